@@ -1,0 +1,34 @@
+# The rooms of the house, lowest first. A room may use those before it, never those behind it.
+set(LUMIFUSE_ROOMS foundation pixels app views graphics layout controls host merge plugin)
+
+# A room is an object library: an archive would drop the files that only register builders or ids.
+function(add_room room)
+    file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${room}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # For programs, which add it themselves
+    if(sources)
+        add_library(${room} OBJECT ${sources})
+        target_include_directories(${room} PUBLIC ${CMAKE_SOURCE_DIR})
+        target_link_libraries(${room} PUBLIC platform)
+        set_target_properties(${room} PROPERTIES CXX_VISIBILITY_PRESET hidden VISIBILITY_INLINES_HIDDEN ON)
+    endif()
+endfunction()
+
+function(add_room_options room)
+    if(TARGET ${room})
+        target_compile_options(${room} PRIVATE ${ARGN})
+    endif()
+endfunction()
+
+# Links a program with every room up to and including `last`, and with what those rooms need.
+function(link_rooms target last)
+    target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR})
+    target_link_libraries(${target} PRIVATE platform ZLIB::ZLIB)
+    foreach(room IN LISTS LUMIFUSE_ROOMS)
+        if(TARGET ${room})
+            target_link_libraries(${target} PRIVATE ${room})
+        endif()
+        if(room STREQUAL last)
+            break()
+        endif()
+    endforeach()
+endfunction()

@@ -1,0 +1,58 @@
+#include "platform/NSObject.h"
+
+#include <vector>
+
+namespace platform {
+
+namespace {
+
+// All pools share one stack; a pool owns the part above the height at which it began.
+std::vector<NSObject*>& PooledObjects()
+{
+    static std::vector<NSObject*> objects;
+    return objects;
+}
+
+} // namespace
+
+NSObject::~NSObject() = default;
+
+NSObject* NSObject::retain()
+{
+    ++fCount;
+    return this;
+}
+
+void NSObject::release()
+{
+    if (--fCount == 0)
+        delete this;
+}
+
+NSObject* NSObject::autorelease()
+{
+    PooledObjects().push_back(this);
+    return this;
+}
+
+NSAutoreleasePool::NSAutoreleasePool()
+    : fFirst(PooledObjects().size())
+{
+}
+
+NSAutoreleasePool::~NSAutoreleasePool()
+{
+    drain();
+}
+
+void NSAutoreleasePool::drain()
+{
+    auto& objects = PooledObjects();
+    while (objects.size() > fFirst) {
+        NSObject* last = objects.back();
+        objects.pop_back();
+        last->release();
+    }
+}
+
+} // namespace platform

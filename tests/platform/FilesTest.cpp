@@ -1,0 +1,229 @@
+#include "platform/Files.h"
+
+#include "tests/platform/TestFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+using namespace platform;
+using namespace std::literals;
+
+TEST(Files, PathsResolveAllButTheLastName)
+{
+    const TestFolder folder;
+    folder.Write("deep/er/file");
+    ASSERT_EQ(symlink("deep/er", folder.Path("link").c_str()), 0);
+    ASSERT_EQ(symlink("nowhere", folder.Path("dangling").c_str()), 0);
+    const std::string top = folder.ref.path;
+
+    struct {
+        std::string path;
+        OSErr status;
+        std::string resolved;
+        bool isDirectory;
+    } cases[] = {
+        { top + "/deep/er/file", noErr, top + "/deep/er/file", false },
+        { top + "//deep/./er/", noErr, top + "/deep/er", true },
+        { top + "/link/file", noErr, top + "/deep/er/file", false },
+        { top + "/link", noErr, top + "/link", true },
+        { top + "/link/..", noErr, top + "/deep", true },
+        { top + "/dangling", noErr, top + "/dangling", false },
+        { "/", noErr, "/", true },
+        { "//", noErr, "/", true },
+        { "/..", noErr, "/", true },
+        { top + "/missing", fnfErr, "", false },
+        { top + "/missing/file", fnfErr, "", false },
+        { top + "/deep/er/file/inside", dirNFErr, "", false },
+        { top + '/' + std::string(300, 'x'), errFSNameTooLong, "", false },
+        { top + std::string("/deep\0er", 8), bdNamErr, "", false },
+        { "", fnfErr, "", false },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.path);
+        FSRef ref;
+        bool isDirectory = false;
+        EXPECT_EQ(FSPathMakeRef(c.path, &ref, &isDirectory), c.status);
+        EXPECT_EQ(ref.path, c.resolved);
+        EXPECT_EQ(isDirectory, c.isDirectory);
+    }
+    ASSERT_EQ(chdir(top.c_str()), 0);
+    FSRef ref;
+    EXPECT_EQ(FSPathMakeRef("deep", &ref), noErr);
+    EXPECT_EQ(ref.path, top + "/deep");
+}
+
+TEST(Files, NamesThatLeaveTheFolderAreRefused)
+{
+    const TestFolder folder;
+    for (const auto name : { ""sv, "."sv, ".."sv, "../outside"sv, "in/side"sv, "cut\0off"sv }) {
+        SCOPED_TRACE(name);
+        FSRef ref;
+        EXPECT_EQ(FSMakeFSRef(folder.ref, name, &ref), bdNamErr);
+        EXPECT_EQ(FSCreateFile(folder.ref, name, &ref), bdNamErr);
+        EXPECT_EQ(FSCreateDirectory(folder.ref, name, &ref), bdNamErr);
+        EXPECT_EQ(FSReplaceObject(folder.ref, name), bdNamErr);
+        EXPECT_EQ(ref.path, "");
+    }
+    EXPECT_TRUE(std::filesystem::is_empty(folder.ref.path));
+}
+
+TEST(Files, AnEmptyReferenceNamesNothing)
+{
+    const FSRef nothing;
+    FSRef ref;
+    char path[64];
+    FSIterator iterator;
+    EXPECT_EQ(FSGetCatalogInfo(nothing, nullptr), fnfErr);
+    EXPECT_EQ(FSRefMakePath(nothing, path, sizeof path), fnfErr);
+    EXPECT_EQ(FSMakeFSRef(nothing, "etc", &ref), fnfErr);
+    EXPECT_EQ(FSCreateFile(nothing, "file", &ref), fnfErr);
+    EXPECT_EQ(FSCompareFSRefs(nothing, nothing), fnfErr);
+    EXPECT_EQ(FSOpenIterator(nothing, &iterator), fnfErr);
+    EXPECT_EQ(FSDeleteObject(nothing), fnfErr);
+}
+
+TEST(Files, NamesNeedNotBeUTF8)
+{
+    const TestFolder folder;
+    const std::string name = "caf\xE9 100%";
+    FSRef file;
+    ASSERT_EQ(FSCreateFile(folder.ref, name, &file), noErr);
+    EXPECT_EQ(file.name(), name);
+    EXPECT_TRUE(CFURLCreateFromFSRef(file).ends_with("/caf%E9%20100%25"));
+
+    FSIterator iterator;
+    std::vector<FSRef> refs;
+    ASSERT_EQ(FSOpenIterator(folder.ref, &iterator), noErr);
+    EXPECT_EQ(FSGetCatalogInfoBulk(iterator, 10, refs), errFSNoMoreItems);
+    FSCloseIterator(iterator);
+    ASSERT_EQ(refs.size(), 1u);
+    EXPECT_EQ(FSCompareFSRefs(refs[0], file), noErr);
+    EXPECT_EQ(FSDeleteObject(refs[0]), noErr);
+    EXPECT_EQ(FSGetCatalogInfo(file, nullptr), fnfErr);
+
+    ASSERT_EQ(FSCreateDirectoryUnicode(folder.ref, u"\u65E5\u672C", &file), noErr);
+    EXPECT_EQ(file.name(), "\xE6\x97\xA5\xE6\x9C\xAC");
+    EXPECT_EQ(FSMakeFSRefUnicode(folder.ref, u"\u65E5\u672C", &file), noErr);
+}
+
+TEST(Files, CatalogueTellsKindTimesParentAndLabels)
+{
+    const TestFolder folder;
+    const FSRef file = folder.Write(".hidden", "12345");
+    const UTCDateTime now = GetUTCDateTime();
+    FSCatalogInfo info;
+    FSRef parent;
+    ASSERT_EQ(FSGetCatalogInfo(file, &info, &parent), noErr);
+    EXPECT_EQ(info.nodeFlags & kFSNodeIsDirectoryMask, 0);
+    EXPECT_EQ(info.finderFlags, kIsInvisible);
+    EXPECT_EQ(info.dataLogicalSize, 5u);
+    EXPECT_FALSE(info.isVolumeRoot);
+    EXPECT_EQ(parent.path, folder.ref.path);
+    EXPECT_EQ(info.fileType, 0u);
+    EXPECT_LT(now - info.contentModDate, uint64_t(60) << 16);
+
+    // Some file systems keep no labels; that must not fail, and what is read back is then nothing.
+    info.fileType = 'TEXT';
+    info.fileCreator = 'Lmfs';
+    EXPECT_EQ(FSSetCatalogInfo(file, info), noErr);
+    ASSERT_EQ(FSGetCatalogInfo(file, &info), noErr);
+    if (info.fileType != 0) {
+        EXPECT_EQ(info.fileType, uint32_t('TEXT'));
+        EXPECT_EQ(info.fileCreator, uint32_t('Lmfs'));
+    }
+    EXPECT_EQ(FSSetCatalogInfo({ "/proc/self/status" }, info), noErr);
+    EXPECT_EQ(FSSetCatalogInfo(folder.Ref("missing"), info), fnfErr);
+
+    // 1 January 1970 is 24107 days after the first of 1904.
+    const timespec times[2] = { { 0, 0 }, { 1, 500'000'000 } };
+    ASSERT_EQ(utimensat(AT_FDCWD, file.path.c_str(), times, 0), 0);
+    ASSERT_EQ(FSGetCatalogInfo(file, &info), noErr);
+    EXPECT_EQ(info.contentModDate, (uint64_t(24107) * 86400 + 1) << 16 | 0x8000);
+
+    ASSERT_EQ(FSGetCatalogInfo({ "/" }, &info, &parent), noErr);
+    EXPECT_TRUE(info.isVolumeRoot);
+    EXPECT_EQ(info.nodeFlags & kFSNodeIsDirectoryMask, kFSNodeIsDirectoryMask);
+    EXPECT_EQ(parent.path, "/");
+}
+
+TEST(Files, LinksStandForTheirTargetUntilTheyAreDeleted)
+{
+    const TestFolder folder;
+    folder.Write("target/file", "kept");
+    ASSERT_EQ(symlink("target", folder.Path("link").c_str()), 0);
+    ASSERT_EQ(symlink("nowhere", folder.Path("dangling").c_str()), 0);
+    const FSRef link = folder.Ref("link");
+
+    FSCatalogInfo info;
+    ASSERT_EQ(FSGetCatalogInfo(link, &info), noErr);
+    EXPECT_EQ(info.nodeFlags & kFSNodeIsDirectoryMask, kFSNodeIsDirectoryMask);
+    EXPECT_EQ(info.finderFlags, kIsAlias);
+    EXPECT_EQ(FSCompareFSRefs(link, folder.Ref("target")), noErr);
+    EXPECT_EQ(FSCompareFSRefs(link, folder.ref), errFSRefsDifferent);
+    FSRef made;
+    EXPECT_EQ(FSCreateFile(link, "new", &made), noErr);
+    EXPECT_EQ(made.path, folder.Path("target/new"));
+
+    EXPECT_EQ(FSCreateFile(folder.ref, "dangling", &made), dupFNErr);
+    EXPECT_FALSE(std::filesystem::exists(folder.Path("nowhere")));
+    EXPECT_EQ(FSCopyLink(folder.Ref("dangling"), folder.ref, "copy", &made), noErr);
+    EXPECT_EQ(std::filesystem::read_symlink(made.path), "nowhere");
+    EXPECT_EQ(FSDeleteObject(folder.Ref("dangling")), noErr);
+    EXPECT_EQ(FSDeleteObject(link), noErr);
+    EXPECT_EQ(folder.Read("target/file"), "kept");
+    EXPECT_EQ(FSDeleteObject(folder.Ref("target")), fBsyErr);
+}
+
+TEST(Files, ListingsEndTogetherWithTheirLastItems)
+{
+    const TestFolder folder;
+    struct {
+        int files;
+        std::vector<size_t> batches;
+    } cases[] = { { 0, { 0 } }, { 256, { 128, 128 } }, { 300, { 128, 128, 44 } } };
+    int made = 0;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.files);
+        while (made < c.files)
+            folder.Write(std::to_string(made++));
+        FSIterator iterator;
+        ASSERT_EQ(FSOpenIterator(folder.ref, &iterator), noErr);
+        std::vector<size_t> batches;
+        std::vector<FSRef> refs;
+        OSErr status;
+        do {
+            const size_t before = refs.size();
+            status = FSGetCatalogInfoBulk(iterator, 128, refs);
+            batches.push_back(refs.size() - before);
+        } while (status == noErr);
+        EXPECT_EQ(status, errFSNoMoreItems);
+        EXPECT_EQ(batches, c.batches);
+        FSCloseIterator(iterator);
+    }
+    FSIterator iterator;
+    EXPECT_EQ(FSOpenIterator(folder.Ref("1"), &iterator), dirNFErr);
+}
+
+TEST(Files, ANewFileTakesTheOldOnesPlace)
+{
+    const TestFolder folder;
+    folder.Write("old", "old");
+    ASSERT_EQ(chmod(folder.Path("old").c_str(), 0640), 0);
+    FSRef written;
+    ASSERT_EQ(FSCreateFile(folder.ref, "old.new", &written, kPrivateFile), noErr);
+    struct stat info;
+    ASSERT_EQ(stat(written.path.c_str(), &info), 0);
+    EXPECT_EQ(info.st_mode & 0777, 0600u);
+    folder.Write("old.new", "new");
+
+    FSRef replaced;
+    EXPECT_EQ(FSReplaceObject(written, "old", &replaced), noErr);
+    EXPECT_EQ(replaced.path, folder.Path("old"));
+    EXPECT_EQ(folder.Read("old"), "new");
+    ASSERT_EQ(stat(replaced.path.c_str(), &info), 0);
+    EXPECT_EQ(info.st_mode & 0777, 0640u);
+    EXPECT_FALSE(std::filesystem::exists(written.path));
+}

@@ -1,0 +1,302 @@
+#include "platform/Clock.h"
+#include "platform/Keyboard.h"
+#include "platform/NSApplication.h"
+#include "platform/NSEvent.h"
+#include "platform/NSScreen.h"
+#include "platform/NSView.h"
+#include "platform/NSWindow.h"
+#include "platform/TestSeam.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdio>
+#include <fstream>
+#include <stdexcept>
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+/// Writes down what it gets.
+class Recorder : public NSView {
+public:
+    bool acceptsFirstResponder() const override { return true; }
+    void mouseDown(NSEvent* event) override { Record("down", event); }
+    void mouseDragged(NSEvent* event) override { Record("drag", event); }
+    void mouseUp(NSEvent* event) override { Record("up", event); }
+    void rightMouseDown(NSEvent* event) override { Record("right down", event); }
+    void mouseMoved(NSEvent* event) override { Record("move", event); }
+    void scrollWheel(NSEvent* event) override { Record("scroll", event); }
+    void keyDown(NSEvent* event) override { Record("key", event); }
+    void flagsChanged(NSEvent* event) override { Record("flags", event); }
+
+    void Record(const char* what, NSEvent* event)
+    {
+        calls.push_back(what);
+        lastPoint = event->locationInWindow();
+        lastClickCount = event->clickCount();
+    }
+
+    std::vector<std::string> calls;
+    NSPoint lastPoint;
+    int lastClickCount = 0;
+};
+
+/// A shown window of 300 by 200 points with its lower left corner at (100, 100).
+class Input : public testing::Test {
+protected:
+    Input()
+    {
+        window.setContentView(&view);
+        window.makeKeyAndOrderFront();
+        test::MoveMouse({ 110, 120 });
+        Serve();
+        view.calls.clear();
+    }
+
+    ~Input() override
+    {
+        window.release();
+        view.release();
+    }
+
+    NSEvent* Next(double seconds = 1)
+    {
+        return app.nextEventMatchingMask(
+            NSAnyEventMask, GetCurrentEventTime() + seconds, NSRunLoopMode::EventTracking, true);
+    }
+
+    /// Sends on what is queued.
+    void Serve()
+    {
+        while (NSEvent* event = Next(0))
+            app.sendEvent(event);
+    }
+
+    NSAutoreleasePool pool;
+    NSApplication& app = *NSApplication::sharedApplication();
+    NSWindow& window = *new NSWindow({ { 100, 100 }, { 300, 200 } });
+    Recorder& view = *new Recorder;
+};
+
+} // namespace
+
+TEST_F(Input, ComesAsEventsWithPlaceAndTime)
+{
+    const double before = GetCurrentEventTime();
+    test::PressMouse({ 110, 120 });
+    const NSEvent* press = Next();
+    ASSERT_TRUE(press);
+    EXPECT_EQ(press->type(), NSEventType::LeftMouseDown);
+    EXPECT_EQ(press->window(), &window);
+    EXPECT_EQ(press->locationInWindow(), (NSPoint{ 10, 20 }));
+    EXPECT_GE(press->timestamp(), before);
+    EXPECT_TRUE(CGEventSourceButtonState(0));
+
+    test::MoveMouse({ 50, 50 });
+    test::ReleaseMouse({ 50, 50 });
+    const NSEvent* drag = Next();
+    ASSERT_TRUE(drag);
+    EXPECT_EQ(drag->type(), NSEventType::LeftMouseDragged);
+    EXPECT_EQ(drag->locationInWindow(), (NSPoint{ -50, -50 }));
+    const NSEvent* release = Next();
+    ASSERT_TRUE(release) << "also from outside the window";
+    EXPECT_EQ(release->type(), NSEventType::LeftMouseUp);
+    EXPECT_EQ(NSEvent::mouseLocation(), (NSPoint{ 50, 50 }));
+    EXPECT_FALSE(CGEventSourceButtonState(0));
+}
+
+TEST_F(Input, ReachesTheContentView)
+{
+    test::Click({ 110, 120 }, 3);
+    Serve();
+    EXPECT_THAT(view.calls, ElementsAre("down", "up", "down", "up", "down", "up"));
+    EXPECT_EQ(view.lastClickCount, 3);
+
+    view.calls.clear();
+    test::PressMouse({ 110, 120 }, 1);
+    test::ReleaseMouse({ 110, 120 }, 1);
+    test::MoveMouse({ 111, 120 });
+    test::PressKey(55);
+    test::PressKey(0, NSCommandKeyMask);
+    Serve();
+    test::Scroll({ 111, 120 }, 1);
+    Serve();
+    EXPECT_THAT(view.calls, ElementsAre("right down", "move", "flags", "key", "scroll"));
+}
+
+TEST_F(Input, MovementsBecomeOneUnlessAllAreWanted)
+{
+    for (const bool isCoalescing : { true, false }) {
+        NSEvent::setMouseCoalescingEnabled(isCoalescing);
+        view.calls.clear();
+        for (int x = 110; x < 120; ++x)
+            test::MoveMouse({ double(x), 120 });
+        Serve();
+        EXPECT_EQ(view.calls.size(), isCoalescing ? 1 : 10);
+        EXPECT_EQ(view.lastPoint, (NSPoint{ 19, 20 }));
+    }
+}
+
+TEST_F(Input, ReachesNativeControls)
+{
+    std::string entered;
+    test::NativeTextField field(window, { { 0, 100 }, { 300, 40 } }, [&] {
+        // A control's action may run a dialog of its own.
+        test::Type(u"x");
+        Serve();
+        entered = field.Text();
+    });
+    test::Click({ 110, 220 });
+    test::Type(u"One two");
+    Serve();
+    EXPECT_EQ(field.Text(), "One two");
+
+    test::Click({ 112, 220 }, 2);
+    Serve();
+    EXPECT_EQ(field.SelectedText(), "One");
+    test::PressKey(36);
+    Serve();
+    EXPECT_EQ(entered, "x two");
+    EXPECT_THAT(view.calls, ElementsAre());
+}
+
+TEST_F(Input, ReachesTheContentViewFromALoopOfTheDesktop)
+{
+    class Ender : public Recorder {
+        void mouseDown(NSEvent*) override { test::EndDesktopLoop(); }
+    };
+    auto& ender = *new Ender;
+    window.setContentView(&ender);
+    test::PressMouse({ 110, 120 });
+    test::RunDesktopLoop();
+    test::ReleaseMouse({ 110, 120 });
+    Serve();
+    EXPECT_THAT(ender.calls, ElementsAre("up"));
+    ender.release();
+}
+
+TEST_F(Input, OfOtherWindowsWaitsForAModalOne)
+{
+    NSWindow& dialog = *new NSWindow({ { 500, 100 }, { 100, 100 } });
+    auto& dialogView = *new Recorder;
+    dialog.setContentView(&dialogView);
+    ModalSession* session = app.beginModalSessionForWindow(&dialog);
+    test::Click({ 110, 120 });
+    test::Click({ 510, 120 });
+    app.runModalSession(session);
+    EXPECT_THAT(view.calls, ElementsAre());
+    EXPECT_THAT(dialogView.calls, ElementsAre("move", "down", "up"));
+    app.endModalSession(session);
+    test::Click({ 110, 120 });
+    Serve();
+    EXPECT_THAT(view.calls, ElementsAre("move", "down", "up"));
+    dialogView.release();
+    dialog.release();
+}
+
+TEST_F(Input, HandlersMayThrow)
+{
+    class Thrower : public NSView {
+        void mouseDown(NSEvent*) override { throw std::runtime_error("down"); }
+    };
+    auto& thrower = *new Thrower;
+    window.setContentView(&thrower);
+    test::Click({ 110, 120 });
+    EXPECT_NO_THROW(Serve());
+    thrower.release();
+}
+
+TEST_F(Input, KeysHaveTheCodesAndCharactersOfTheirPlaces)
+{
+    const struct {
+        const char* what;
+        uint16_t code;
+        uint32_t flags;
+        std::u16string characters;
+    } cases[] = {
+        { "a letter", 8, 0, u"c" },
+        { "a capital", 8, NSShiftKeyMask, u"C" },
+        { "command-C", 8, NSCommandKeyMask, u"c" },
+        { "option-C", 8, NSAlternateKeyMask, u"c" },
+        { "control-C", 8, NSControlKeyMask, u"c" },
+        { "plus", 24, NSShiftKeyMask, u"+" },
+        { "a digit", 18, 0, u"1" },
+        { "a keypad digit", 83, NSNumericPadKeyMask, u"1" },
+        { "return", 36, 0, u"\r" },
+        { "keypad enter", 76, NSNumericPadKeyMask, u"\x3" },
+        { "escape", 53, 0, u"\x1B" },
+        { "up", 126, 0, u"\xF700" },
+        { "F1", 122, 0, u"\xF704" },
+        { "an unmapped key", kUnmappedKey, 0, u"" },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        test::PressKey(c.code, c.flags);
+        const NSEvent* event = Next();
+        ASSERT_TRUE(event);
+        EXPECT_EQ(event->type(), NSEventType::KeyDown);
+        EXPECT_EQ(event->keyCode(), c.code);
+        EXPECT_EQ(event->modifierFlags(), c.flags);
+        EXPECT_EQ(event->charactersIgnoringModifiers(), c.characters);
+    }
+}
+
+TEST_F(Input, TheKeyMapShowsWhatIsHeld)
+{
+    const auto isHeld = [](int key) { return GetKeys()[size_t(key / 8)] >> key % 8 & 1; };
+    for (const int key : { 49, 55, 56, 57, 58, 59 }) {
+        SCOPED_TRACE(key);
+        EXPECT_FALSE(isHeld(key));
+        test::PressKey(uint16_t(key));
+        Serve();
+        EXPECT_TRUE(isHeld(key));
+        test::ReleaseKey(uint16_t(key));
+        Serve();
+        EXPECT_EQ(isHeld(key), key == 57) << "a lock stays";
+    }
+}
+
+TEST(Keyboard, TranslatesByTheLayout)
+{
+    EXPECT_EQ(UCKeyTranslate(6), u'z');
+    EXPECT_EQ(UCKeyTranslate(126), 0);
+    EXPECT_EQ(UCKeyTranslate(kUnmappedKey), 0);
+    KeyboardLayout layout = GetKeyboardLayout();
+    layout[6] = u'y';
+    SetKeyboardLayout(layout);
+    EXPECT_EQ(UCKeyTranslate(6), u'y');
+}
+
+TEST_F(Input, ScreenshotsShowTheWindow)
+{
+    const std::string path = testing::TempDir() + "lumifuse-window.png";
+    ASSERT_TRUE(test::SaveScreenshot(window, path));
+    std::ifstream file(path, std::ios::binary);
+    std::string start(24, ' ');
+    file.read(start.data(), 24);
+    EXPECT_EQ(start.substr(1, 3), "PNG");
+    EXPECT_EQ(start.substr(16), std::string("\0\0\x01\x2C\0\0\0\xC8", 8)) << "300 by 200";
+    std::remove(path.c_str());
+}
+
+TEST(TestSeam, GivesAnswersInOrder)
+{
+    test::QueueAnswer({ 1, {} });
+    test::QueueAnswer({ 0, { "/a" } });
+    EXPECT_EQ(test::TakeAnswer()->choice, 1);
+    EXPECT_THAT(test::TakeAnswer()->paths, ElementsAre("/a"));
+    EXPECT_FALSE(test::TakeAnswer());
+}
+
+TEST(NSWindow, ConvertsBetweenItsBaseAndTheScreen)
+{
+    auto& window = *new NSWindow({ { 100, 50 }, { 300, 200 } });
+    window.makeKeyAndOrderFront();
+    EXPECT_EQ(window.frame().origin, (NSPoint{ 100, 50 }));
+    EXPECT_EQ(window.convertBaseToScreen({ 1, 2 }), (NSPoint{ 101, 52 }));
+    EXPECT_EQ(window.convertScreenToBase({ 101, 52 }), (NSPoint{ 1, 2 }));
+    EXPECT_EQ(NSScreen::screens().front().frame.origin, NSPoint());
+    window.release();
+}

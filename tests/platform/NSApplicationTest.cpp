@@ -1,0 +1,293 @@
+#include "platform/CFRunLoop.h"
+#include "platform/Clock.h"
+#include "platform/NSApplication.h"
+#include "platform/NSEvent.h"
+#include "platform/NSTimer.h"
+#include "platform/NSWindow.h"
+#include "platform/Processes.h"
+
+#include <gmock/gmock.h>
+
+#include <clocale>
+#include <stdexcept>
+#include <thread>
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+NSApplication& App()
+{
+    return *NSApplication::sharedApplication();
+}
+
+/// Posts an event that carries a number.
+void Post(int number, bool atStart = false)
+{
+    auto* event = new NSEvent({ .data1 = number });
+    App().postEvent(event, atStart);
+    event->release();
+}
+
+NSEvent* NextEvent(double seconds = 0, bool dequeue = true)
+{
+    return App().nextEventMatchingMask(
+        NSAnyEventMask, GetCurrentEventTime() + seconds, NSRunLoopMode::EventTracking, dequeue);
+}
+
+std::vector<int> PendingNumbers()
+{
+    std::vector<int> numbers;
+    while (const NSEvent* event = NextEvent())
+        numbers.push_back(int(event->data1()));
+    return numbers;
+}
+
+NSWindow& MakeWindow()
+{
+    return *new NSWindow({ { 100, 100 }, { 300, 200 } });
+}
+
+/// Observes the loop for its lifetime.
+class Observer {
+public:
+    explicit Observer(std::function<void()> callback)
+        : fObserver(CFRunLoopObserverCreate(std::move(callback)))
+    {
+        CFRunLoopAddObserver(fObserver);
+    }
+    ~Observer()
+    {
+        CFRunLoopRemoveObserver(fObserver);
+        fObserver->release();
+    }
+
+private:
+    CFRunLoopObserver* fObserver;
+};
+
+/// Ends the innermost run as the framework does it.
+void StopRun()
+{
+    App().stop();
+    Post(0, true);
+}
+
+} // namespace
+
+TEST(NSApplication, KeepsThePointInNumbers)
+{
+    // Stands for any locale of a user, and is installed everywhere.
+    setenv("LC_ALL", "C.UTF-8", 1);
+    App();
+    EXPECT_STREQ(std::setlocale(LC_NUMERIC, nullptr), "C");
+}
+
+TEST(NSApplication, NeedsNoDisplay)
+{
+    for (const char* name : { "QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY" })
+        unsetenv(name);
+    EXPECT_FALSE(App().isActive());
+    EXPECT_TRUE(IsFrontProcess()) << "nobody else can be";
+}
+
+TEST(NSApplication, TellsItsDelegateThatItIsInFront)
+{
+    struct Delegate : NSApplicationDelegate {
+        void applicationDidBecomeActive() override
+        {
+            isActive = true;
+            throw std::runtime_error("the delegate's");
+        }
+        bool isActive = false;
+    } delegate;
+    NSAutoreleasePool pool;
+    NSWindow& window = MakeWindow();
+    App().setDelegate(&delegate);
+    window.makeKeyAndOrderFront();
+    NextEvent();
+    EXPECT_TRUE(delegate.isActive);
+    EXPECT_EQ(App().keyWindow(), &window);
+    App().setDelegate(nullptr);
+    window.release();
+}
+
+TEST(NSApplication, GivesPostedEventsBackInOrder)
+{
+    NSAutoreleasePool pool;
+    Post(1);
+    Post(2);
+    Post(0, true);
+    NSEvent* first = NextEvent(0, false);
+    EXPECT_EQ(NextEvent(), first) << "a look must not take it";
+    EXPECT_EQ(App().currentEvent(), first);
+    EXPECT_THAT(PendingNumbers(), ElementsAre(1, 2));
+    EXPECT_EQ(NextEvent(0.01), nullptr);
+}
+
+TEST(NSApplication, LeavesUnwantedEventsInTheQueue)
+{
+    NSAutoreleasePool pool;
+    Post(1);
+    EXPECT_EQ(App().nextEventMatchingMask(
+                  NSEventMaskFromType(NSEventType::KeyDown), NSDistantPast, NSRunLoopMode::Default, true),
+        nullptr);
+    EXPECT_THAT(PendingNumbers(), ElementsAre(1));
+}
+
+TEST(NSApplication, EndsNestedRunsOneByOne)
+{
+    std::vector<std::string> steps;
+    NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) {
+        NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) { StopRun(); });
+        App().run();
+        steps.push_back("inner");
+        StopRun();
+    });
+    App().run();
+    steps.push_back("outer");
+    EXPECT_THAT(steps, ElementsAre("inner", "outer"));
+}
+
+TEST(NSApplication, ServesTimersAndObserversInEveryLoop)
+{
+    NSWindow& window = MakeWindow();
+    const struct {
+        const char* what;
+        std::function<void()> run;
+        std::function<void()> stop;
+    } loops[] = {
+        { "plain", [] { App().run(); }, StopRun },
+        { "modal", [&] { EXPECT_EQ(App().runModalForWindow(&window), 7); },
+            [] { App().stopModalWithCode(7); } },
+        { "session",
+            [&] {
+                ModalSession* session = App().beginModalSessionForWindow(&window);
+                while (App().runModalSession(session) == NSRunContinuesResponse) { }
+                App().endModalSession(session);
+            },
+            [] { App().stopModalWithCode(1); } },
+        { "tracking", [] { EXPECT_NE(NextEvent(60), nullptr); }, [] { Post(1); } },
+    };
+    for (const auto& loop : loops) {
+        SCOPED_TRACE(loop.what);
+        NSAutoreleasePool pool;
+        int turns = 0;
+        int ticks = 0;
+        Observer observer([&] { ++turns; });
+        auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.001, true, [&](NSTimer*) {
+            if (++ticks == 3)
+                loop.stop();
+        });
+        loop.run();
+        timer->invalidate();
+        EXPECT_GE(ticks, 3);
+        EXPECT_GT(turns, 0);
+        EXPECT_EQ(App().modalWindow(), nullptr);
+    }
+    window.release();
+}
+
+TEST(NSApplication, LetsAnObserverEndAModalRun)
+{
+    NSWindow& window = MakeWindow();
+    Observer observer([&] {
+        EXPECT_EQ(App().modalWindow(), &window);
+        App().stopModalWithCode(1);
+    });
+    EXPECT_EQ(App().runModalForWindow(&window), 1);
+    window.release();
+}
+
+TEST(CFRunLoop, TurnsOnceMoreWhenAnotherThreadWakesIt)
+{
+    std::atomic<bool> isWoken = false;
+    std::thread other;
+    Observer observer([&] {
+        if (isWoken)
+            StopRun();
+        else if (!other.joinable()) {
+            other = std::thread([&] {
+                isWoken = true;
+                CFRunLoopWakeUp();
+            });
+        }
+    });
+    App().run();
+    other.join();
+}
+
+TEST(CFRunLoop, KeepsAWakeUpThatAnObserverMightHaveEaten)
+{
+    int turns = 0;
+    Observer observer([&] {
+        if (++turns == 1) {
+            CFRunLoopWakeUp();
+            NextEvent();
+        } else
+            StopRun();
+    });
+    App().run();
+    EXPECT_EQ(turns, 2);
+}
+
+TEST(CFRunLoop, CallsAnObserverFromWithinItsOwnLoop)
+{
+    int depth = 0;
+    int deepest = 0;
+    Observer observer([&] {
+        deepest = std::max(deepest, ++depth);
+        if (depth == 1)
+            App().run();
+        StopRun();
+        --depth;
+    });
+    App().run();
+    EXPECT_EQ(deepest, 2);
+}
+
+TEST(CFRunLoop, SurvivesThrowingCallbacks)
+{
+    int turns = 0;
+    int ticks = 0;
+    Observer observer([&] {
+        ++turns;
+        throw 1;
+    });
+    auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.001, true, [&](NSTimer*) {
+        if (++ticks == 3)
+            StopRun();
+        throw std::runtime_error("tick");
+    });
+    App().run();
+    timer->invalidate();
+    EXPECT_EQ(ticks, 3);
+    EXPECT_GE(turns, 3);
+}
+
+TEST(NSTimer, MayBeInvalidatedInItsOwnCallback)
+{
+    auto held = std::make_shared<int>(0);
+    std::weak_ptr<int> watch = held;
+    NSTimer::scheduledTimerWithTimeInterval(-1, true, [held = std::move(held)](NSTimer* timer) {
+        timer->invalidate();
+        ++*held;
+        StopRun();
+    });
+    App().run();
+    EXPECT_TRUE(watch.expired());
+    NSAutoreleasePool pool;
+    EXPECT_EQ(NextEvent(0.01), nullptr);
+}
+
+TEST(NSTimer, MergesLateTicks)
+{
+    NSAutoreleasePool pool;
+    int ticks = 0;
+    auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.01, true, [&](NSTimer*) { ++ticks; });
+    MPDelayUntil(AddDurationToAbsolute(55, UpTime()));
+    NextEvent();
+    EXPECT_EQ(ticks, 1);
+    timer->invalidate();
+}

@@ -1,0 +1,11 @@
+/// Tests run out of memory by asking for absurd amounts.
+extern "C" const char* __asan_default_options()
+{
+    return "allocator_may_return_null=1";
+}
+
+/// What the desktop's libraries keep until the process ends.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig\n";
+}

@@ -1,0 +1,65 @@
+# Sets up the machine and builds; for the commands in the root folder, which source it.
+# Speaks on stderr, and only when there is something to do.
+
+packages=(
+    cmake ninja-build ccache g++ pkg-config qt6-base-dev fonts-dejavu-core libicu-dev libexiv2-dev zlib1g-dev
+    libjpeg62-turbo-dev libpng-dev libtiff-dev libbenchmark-dev
+)
+test_packages=(libgtest-dev libgmock-dev)
+
+# build PRESET [TARGET...]
+build() (
+    cd "${BASH_SOURCE[0]%/*}/.." || return 1
+    [[ -d build/$1 ]] || mkdir -p build/"$1" || return 1
+    exec 9>build/lock
+    flock -n 9 || { say "waiting for another run that is building"; flock 9; }
+
+    if [[ ! build/$1/packages -nt tools/build.sh ]]; then
+        install_packages "$1" && touch build/"$1"/packages || return 1
+    fi
+    if [[ ! -e build/$1/build.ninja ]]; then
+        cmake --preset "$1" >/dev/null || return 1
+    fi
+    # A failed build may miss a package that is no longer there, so the next run looks again.
+    ninja -C build/"$1" "${@:2}" 2>&1 | show_progress || { rm build/"$1"/packages; return 1; }
+)
+
+install_packages() {
+    [[ $1 != sanitize ]] || packages+=("${test_packages[@]}")
+    local missing
+    missing=$(comm -23 <(printf '%s\n' "${packages[@]}" | sort) \
+        <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort))
+    [[ $missing ]] || return 0
+
+    local root=()
+    if ((EUID != 0)); then
+        command -v sudo >/dev/null || { say "please run as root: apt-get install" $missing; return 1; }
+        root=(sudo)
+    fi
+    say "installing" $missing
+    "${root[@]}" apt-get update -qq >&2 &&
+        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
+            -o DPkg::Lock::Timeout=600 -o Dpkg::Use-Pty=0 $missing >&2
+}
+
+# Counts the steps of a build in one line, and lets through whatever the compiler has to say.
+show_progress() {
+    local line started= erase=
+    [[ ! -t 2 ]] || erase=$'\r\033[K'
+    while IFS= read -r line; do
+        case $line in
+            "["*"] Building "* | "["*"] Linking "*)
+                [[ $started ]] || say "building"
+                started=1
+                [[ ! $erase ]] || printf '%s' "$erase${line%%]*}]" >&2
+                ;;
+            "["* | "-- "* | "ninja: Entering directory"* | "ninja: no work to do.") ;;
+            *) printf '%s\n' "$erase$line" >&2 ;;
+        esac
+    done
+    [[ ! $started ]] || printf '%s' "$erase" >&2
+}
+
+say() {
+    echo "${0##*/}: $*" >&2
+}
