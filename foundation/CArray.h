@@ -1,0 +1,60 @@
+#pragma once
+
+#include "foundation/CBlock.h"
+#include "foundation/MemoryFunctions.h"
+
+#include <cstring>
+#include <memory>
+#include <type_traits>
+
+namespace Teskar {
+
+/// Plain values in a byte block, moved bitwise.
+template <typename T, typename Block = CObjectBlock> class CArray : public Block {
+    static_assert(std::is_trivially_copyable_v<T>);
+
+public:
+    CArray() = default;
+    CArray(uint32_t count, const T& fill, uint32_t padCount)
+        : Block(SizeOf(count), SizeOf(padCount))
+    {
+        std::fill_n(Base(), count, fill);
+    }
+
+    uint32_t Count() const { return CountOf(this->Size()); }
+    static uint32_t CountOf(uint64_t bytes) { return uint32_t(bytes / sizeof(T)); }
+    static uint64_t SizeOf(uint64_t count) { return CheckedSize(count, sizeof(T)); }
+
+    T* Base() { return reinterpret_cast<T*>(this->Pointer()); }
+    const T* Base() const { return reinterpret_cast<const T*>(this->Pointer()); }
+    T* begin() { return Base(); }
+    T* end() { return Base() + Count(); }
+    const T* begin() const { return Base(); }
+    const T* end() const { return Base() + Count(); }
+    T& operator[](uint32_t index) { return Base()[index]; }
+    const T& operator[](uint32_t index) const { return Base()[index]; }
+
+    void Resize(uint32_t count) { Block::Resize(SizeOf(count)); }
+
+    T* Insert(uint32_t index, const T& value)
+    {
+        const T copy = value;
+        Block::Insert(SizeOf(index), &copy, 0, sizeof(T));
+        return Base() + index;
+    }
+};
+
+/// Pointers to items that whoever keeps the list takes over and deletes.
+template <typename T, typename Block = CObjectBlock> class CList : public CArray<T*, Block> {
+public:
+    /// Takes the item over even when there is no memory to keep it: then it is deleted.
+    void InsertOrDelete(uint32_t index, T* item)
+    {
+        std::unique_ptr<T> owned(item);
+        this->Insert(index, item);
+        owned.release();
+    }
+    void AppendOrDelete(T* item) { InsertOrDelete(this->Count(), item); }
+};
+
+} // namespace Teskar

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Teskar {
+
+class CFile;
+
+enum class EFileAccess { Read = 0, ReadWrite = 1 };
+enum class EFilePort { Data = 0, Resource = 1 };
+
+/// The bytes of a file that exists, read and written at a position. Every failure is thrown, except by
+/// closing: whoever needs to know that all is on the disk flushes first.
+class CFilePort {
+public:
+    CFilePort() = default;
+    CFilePort(const CFile& file, EFileAccess access, EFilePort fork = EFilePort::Data);
+    CFilePort(const CFilePort&) = delete;
+    CFilePort& operator=(const CFilePort&) = delete;
+    virtual ~CFilePort();
+
+    virtual bool IsOpen() const { return fFork != kClosed; }
+    /// Closes what was open first. Nothing is created and nothing cut.
+    virtual void Open(const CFile& file, EFileAccess access, EFilePort fork = EFilePort::Data);
+    virtual void Close();
+
+    virtual uint64_t GetLength() const;
+    virtual void SetLength(uint64_t length);
+    virtual uint64_t GetPosition() const;
+    virtual void SetReadPosition(uint64_t position);
+    /// Extends a file that is shorter.
+    virtual void SetWritePosition(uint64_t position);
+    virtual void SetReadRelative(int64_t distance);
+    virtual void SetWriteRelative(int64_t distance);
+
+    /// All the bytes or a failure.
+    virtual void Read(void* destination, uint64_t count);
+    virtual void ReadAt(void* destination, uint64_t count, uint64_t offset);
+    virtual void ReadRelative(void* destination, uint64_t count, int64_t distance);
+    virtual void Write(const void* source, uint64_t count);
+    virtual void WriteAt(const void* source, uint64_t count, uint64_t offset);
+    virtual void WriteRelative(const void* source, uint64_t count, int64_t distance);
+    virtual void Flush();
+
+private:
+    static constexpr int16_t kClosed = -1;
+
+    int16_t fFork = kClosed;
+};
+
+} // namespace Teskar

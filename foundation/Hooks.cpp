@@ -1,0 +1,7 @@
+#include "foundation/Hooks.h"
+
+Teskar::CHooks& Teskar::Hooks()
+{
+    static CHooks hooks;
+    return hooks;
+}

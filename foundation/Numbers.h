@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+#include <limits>
+
+namespace Teskar {
+
+/// The integer nearest to zero, kept inside the range of the result; not-a-number gives 0.
+template <typename Integer> Integer Saturate(double value)
+{
+    using Limits = std::numeric_limits<Integer>;
+    // The largest 64-bit integer has no double, so the upper bound is the power of two above it.
+    const double above = std::ldexp(1.0, Limits::digits);
+    if (std::isnan(value))
+        return 0;
+    if (value >= above)
+        return Limits::max();
+    if (value <= double(Limits::min()))
+        return Limits::min();
+    return Integer(value);
+}
+
+/// Rounds half away from zero.
+inline double RoundF(double value)
+{
+    return value >= 0 ? std::floor(value + 0.5) : std::ceil(value - 0.5);
+}
+
+/// Leaves the value as it is, where a way of rounding is asked for.
+inline double CastF(double value)
+{
+    return value;
+}
+
+double CeilF(double value);
+double FloorF(double value);
+
+/// Rounds toward zero.
+double TruncF(double value);
+
+/// 16.16 fixed-point numbers.
+int32_t TIntToFix(int32_t value);
+double TFixToFloat(int32_t fixed);
+int32_t TFloatToFix(double value);
+
+double PI();
+double DegreesToRadians(double degrees);
+double RadiansToDegrees(double radians);
+
+} // namespace Teskar

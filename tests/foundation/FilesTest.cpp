@@ -1,0 +1,304 @@
+#include "foundation/CContainer.h"
+#include "foundation/CException.h"
+#include "foundation/CFile.h"
+#include "foundation/CFilePort.h"
+#include "foundation/CFileSaver.h"
+#include "foundation/COptVolEntry.h"
+#include "foundation/CVolume.h"
+#include "foundation/FilePanels.h"
+#include "foundation/Paths.h"
+#include "platform/TestSeam.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <sys/resource.h>
+
+using namespace Teskar;
+namespace fs = std::filesystem;
+
+namespace {
+
+class Files : public testing::Test {
+protected:
+    Files()
+    {
+        std::string path = testing::TempDir() + "files-XXXXXX";
+        fPath = mkdtemp(path.data());
+        fFolder = CDirectory(CString().AssignUTF8(fPath.string()));
+    }
+    ~Files() override { fs::remove_all(fPath); }
+
+    void Write(const std::string& name, const std::string& text) { std::ofstream(fPath / name) << text; }
+    std::string Read(const std::string& name)
+    {
+        std::ifstream file(fPath / name);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    }
+
+    fs::path fPath;
+    CDirectory fFolder;
+};
+
+template <typename Function> int32_t StatusOf(Function function)
+{
+    try {
+        function();
+    } catch (const CSystemError& error) {
+        return error.Code();
+    }
+    return 0;
+}
+
+} // namespace
+
+TEST_F(Files, TellWhatIsMissingOrOfTheWrongKind)
+{
+    Write("file", "");
+    EXPECT_EQ(StatusOf([&] { CFile(fFolder, "none", EMissing::Fails); }), -43);
+    EXPECT_EQ(StatusOf([&] { CDirectory(fFolder, "file", EMissing::IsCreated); }), kNotADirectory);
+    EXPECT_EQ(StatusOf([&] { CFile file(fFolder.Path()); }), kNotAFile);
+    EXPECT_EQ(StatusOf([&] { CFile(fFolder, CLiteralName("../x"), EMissing::IsCreated); }), -37);
+    EXPECT_TRUE(CFile(fFolder, "made", EMissing::IsCreated).IsValid());
+    EXPECT_FALSE(CVolEntry().IsValid());
+    EXPECT_FALSE(EntryExists(CDirectory(), "file"));
+}
+
+TEST_F(Files, TakeForeignNamesAsTheyAre)
+{
+    const std::string key = "$$$x=..^Fescaped";
+    const std::string bytes = "not \xFF utf";
+    Write(key, "1");
+    Write(bytes, "2");
+    EXPECT_TRUE(CFile(fFolder, CLiteralName(key), EMissing::Fails).IsValid());
+    for (CVolEntry& child : fFolder.GetChildren()) {
+        EXPECT_TRUE(child.IsFile());
+        child.Delete();
+    }
+    EXPECT_TRUE(fs::is_empty(fPath));
+}
+
+TEST_F(Files, SplitNames)
+{
+    struct {
+        const char *name, *base, *extension;
+        uint32_t code;
+    } cases[] = {
+        { "archive.tar.gz", "archive.tar", "gz", 'gz\0\0' },
+        { "README", "README", "", 0 },
+        { ".profile", ".profile", "", 0 },
+        { "shot.jpeg", "shot", "jpeg", 'jpeg' },
+        { "a.longer", "a", "longer", 0 },
+    };
+    for (const auto& c : cases) {
+        const CFile file(fFolder, c.name, EMissing::IsCreated);
+        EXPECT_EQ(file.NameBase().View(), c.base);
+        EXPECT_EQ(file.NameExtension().View(), c.extension);
+        EXPECT_EQ(file.GetExtension(), c.code) << c.name;
+    }
+}
+
+TEST_F(Files, DeleteLinksAndNotWhatTheyLeadTo)
+{
+    fs::create_directories(fPath / "kept" / "deep");
+    Write("kept/file", "text");
+    fs::create_directories(fPath / "gone" / "inside");
+    fs::create_directory_symlink(fPath / "kept", fPath / "gone" / "link");
+    fs::create_symlink(fPath / "kept" / "file", fPath / "gone" / "inside" / "link");
+    CVolEntry(fFolder, "gone").Delete();
+    EXPECT_FALSE(fs::exists(fPath / "gone"));
+    EXPECT_EQ(Read("kept/file"), "text");
+}
+
+TEST_F(Files, ListManyEntriesAndFindTheirParents)
+{
+    for (int i = 0; i < 300; ++i)
+        Write(std::to_string(i), "");
+    const std::vector<CVolEntry> children = fFolder.GetChildren();
+    EXPECT_EQ(children.size(), 300u);
+    EXPECT_TRUE(children[7].Parent().Equals(fFolder));
+    EXPECT_TRUE(CDirectory(fFolder, 1000).IsRoot());
+    EXPECT_TRUE(CDirectory(CFile(fFolder, "0", EMissing::Fails).Ref()).GetChildren().empty());
+}
+
+TEST_F(Files, AreReadAndWrittenAtAPosition)
+{
+    CFilePort port(CFile(fFolder, "port", EMissing::IsCreated), EFileAccess::ReadWrite);
+    port.WriteAt("0123456789", 10, 0);
+    port.WriteAt("x", 1, 15);
+    EXPECT_EQ(port.GetLength(), 16u);
+    char read[4] = {};
+    port.ReadAt(read, 3, 4);
+    EXPECT_STREQ(read, "456");
+    port.ReadRelative(read, 1, -2);
+    EXPECT_EQ(read[0], '5');
+    EXPECT_EQ(StatusOf([&] { port.ReadAt(read, 3, 14); }), -39);
+    EXPECT_EQ(StatusOf([&] { port.SetWriteRelative(-100); }), kBadPosition);
+    EXPECT_EQ(port.GetLength(), 16u);
+    EXPECT_NE(StatusOf([&] { port.Open(CFile(), EFileAccess::Read); }), 0);
+    EXPECT_FALSE(port.IsOpen());
+
+    const CFile file(fFolder, "port", EMissing::Fails);
+    EXPECT_EQ(StatusOf([&] { CFilePort(file, EFileAccess::Read).Write("x", 1); }), -61);
+    CFileContainer container(file, EFileAccess::ReadWrite, EFilePort::Data);
+    container.SetReadPosition(15).SetLength(4);
+    EXPECT_EQ(Read("port"), "0123");
+}
+
+TEST_F(Files, OutliveASaveThatFails)
+{
+    Write("prefs", "old");
+    {
+        CFileSaver saver(fFolder, CLiteralName("prefs"));
+        saver.Port().Write("half", 4);
+    }
+    EXPECT_EQ(Read("prefs"), "old");
+
+    // A limit on the size of files stands for a disk that is full.
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit former;
+    getrlimit(RLIMIT_FSIZE, &former);
+    const rlimit small{ 1000, former.rlim_max };
+    setrlimit(RLIMIT_FSIZE, &small);
+    EXPECT_NE(StatusOf([&] {
+        CFileSaver saver(fFolder, CLiteralName("prefs"));
+        const std::string large(5000, 'x');
+        saver.Port().Write(large.data(), large.size());
+        saver.Finish();
+    }),
+        0);
+    setrlimit(RLIMIT_FSIZE, &former);
+    EXPECT_EQ(Read("prefs"), "old");
+    EXPECT_EQ(fFolder.GetChildren().size(), 1u);
+
+    CFileSaver saver(fFolder, CLiteralName("prefs"));
+    saver.Port().Write("new", 3);
+    EXPECT_TRUE(saver.Finish().IsValid());
+    EXPECT_EQ(Read("prefs"), "new");
+    EXPECT_EQ(fFolder.GetChildren().size(), 1u);
+}
+
+TEST(CVolume, AnswersForTheRoot)
+{
+    EXPECT_GE(CountDrives(), 1u);
+    const CVolume volume(CDirectory("/"));
+    EXPECT_TRUE(volume.IsOnline());
+    EXPECT_GT(volume.TotalSize(), volume.FreeSpace());
+    EXPECT_EQ(volume.Root().ParentCount(), 0u);
+    EXPECT_THROW(CVolume(EVolume(0), 0), CSystemError);
+    EXPECT_FALSE(CVolume(0).IsOnline());
+}
+
+TEST_F(Files, AreMadeWithTheFoldersOnTheWay)
+{
+    const auto path = [&](const char* rest) { return CString().AssignUTF8((fPath / rest).string()); };
+    CDirectory folder;
+    CFile file;
+    EXPECT_FALSE(PathToDirectory(path("x/y/z"), folder, EMissing::Fails));
+    EXPECT_FALSE(fs::exists(fPath / "x"));
+    EXPECT_TRUE(PathToDirectory(path("x/y/z/"), folder, EMissing::IsCreated));
+    EXPECT_TRUE(PathToFile(path("v/file"), file, EMissing::IsCreated));
+    EXPECT_TRUE(fs::is_regular_file(fPath / "v/file"));
+    EXPECT_FALSE(PathToFile(path("x"), file, EMissing::IsCreated));
+
+    CString name;
+    EXPECT_TRUE(PathToDirectoryAndName(path("x/new.txt"), folder, name, EMissing::Fails));
+    EXPECT_EQ(name, CString("new.txt"));
+    const COptVolEntry planned(folder, name);
+    EXPECT_TRUE(planned.IsFile() && planned.IsDirectory() && !planned.Exists());
+    EXPECT_EQ(planned.Path(), path("x/new.txt"));
+    Write("$$$a=b", "");
+    EXPECT_TRUE(COptVolEntry(CVolEntry(fFolder, CLiteralName("$$$a=b"))).Exists());
+    EXPECT_TRUE(FileExists(fFolder, CLiteralName("$$$a=b")));
+    EXPECT_FALSE(FileExists(fFolder, "$$$a=b"));
+    EXPECT_TRUE(PathToDirectoryAndName("/tmp", folder, name, EMissing::Fails));
+    EXPECT_TRUE(folder.IsRoot());
+    EXPECT_FALSE(PathToDirectoryAndName("/tmp//", folder, name, EMissing::Fails));
+}
+
+TEST_F(Files, AreCopiedWholeOrNotAtAll)
+{
+    fs::create_directories(fPath / "from/inner");
+    Write("from/a", "new");
+    Write("from/inner/b\xff", "raw name");
+    fs::create_symlink("inner", fPath / "from/link");
+    fs::create_directory(fPath / "to");
+    Write("to/a", "old and longer");
+    const CDirectory from(fFolder, "from", EMissing::Fails);
+    const CDirectory into(fFolder, "to", EMissing::Fails);
+    const CFile a(from, "a", EMissing::Fails);
+
+    EXPECT_FALSE(DuplicateEntry(a, into, EExisting::Stays).IsValid());
+    EXPECT_EQ(Read("to/a"), "old and longer");
+    CopyDirectoryContents(from, into);
+    EXPECT_EQ(Read("to/a"), "new");
+    EXPECT_EQ(Read("to/inner/b\xff"), "raw name");
+    EXPECT_TRUE(fs::is_symlink(fPath / "to/link"));
+
+    EXPECT_EQ(StatusOf([&] { DuplicateEntry(a, from, EExisting::IsReplaced); }), -50);
+    EXPECT_EQ(StatusOf([&] {
+        DuplicateEntry(from, CDirectory(from, "inner", EMissing::Fails), EExisting::IsReplaced);
+    }),
+        -50);
+    EXPECT_EQ(StatusOf([&] {
+        DuplicateEntry(from, CDirectory(into, "link", EMissing::Fails), EExisting::IsReplaced);
+    }),
+        0);
+    EXPECT_EQ(StatusOf([&] {
+        DuplicateEntry(from, CDirectory(from, "link", EMissing::Fails), EExisting::IsReplaced);
+    }),
+        -50);
+    EXPECT_FALSE(fs::exists(fPath / "from/inner/from"));
+    EXPECT_EQ(StatusOf([&] { DuplicateEntry(a, into, EExisting::IsReplaced, "inner"); }), kNotAFile);
+    EXPECT_EQ(Read("from/a"), "new");
+}
+
+TEST_F(Files, AreChosenInPanels)
+{
+    Write("curve.rcv", "");
+    const CFileType curves("Curves", 'hRCV', '7QXR', 'rcv ');
+    COpenFile open;
+    open.AddType(curves);
+    CFile file;
+    platform::test::QueueAnswer({});
+    EXPECT_FALSE(open.SelectFile(file));
+    platform::test::QueueAnswer({ 0, { fPath / "curve.rcv" } });
+    EXPECT_TRUE(open.SelectFile(file));
+    EXPECT_EQ(file.Name(), CString("curve.rcv"));
+
+    for (const bool isThere : { true, false }) {
+        CSaveFile save;
+        CDirectory folder;
+        CString name("Untitled.txt");
+        bool exists = !isThere;
+        platform::test::QueueAnswer({ 0, { fPath / (isThere ? "curve.rcv" : "new.rcv") } });
+        EXPECT_TRUE(save.SaveFile(curves, folder, name, exists));
+        EXPECT_TRUE(folder.Equals(fFolder));
+        EXPECT_EQ(exists, isThere);
+    }
+    EXPECT_FALSE(CNavigator::IsOpen());
+}
+
+TEST(CFileType, KnowsItsDocuments)
+{
+    const CFileType curve("", 'hRCV', 0, 'rcv ');
+    const CFileType anything(CFileType::kAnyType, 'mine', 0);
+    struct {
+        const char* what;
+        const CFileType& kind;
+        uint32_t type, creator, extension;
+        bool matches;
+    } cases[] = {
+        { "the extension in capitals", curve, 0, 0, 'RCV\0', true },
+        { "the type alone", curve, 'hRCV', 'else', 0, true },
+        { "neither", curve, 'TEXT', 0, 'txt ', false },
+        { "any type of one creator", anything, 'TEXT', 'mine', 'txt ', true },
+        { "another creator", anything, 'TEXT', 'else', 'txt ', false },
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(c.kind.Matches(c.type, c.creator, c.extension), c.matches) << c.what;
+    EXPECT_EQ(CFileType::StringToExt("gif", true), uint32_t('GIF '));
+    EXPECT_EQ(CFileType::ExtToString('rcv '), CString("rcv"));
+}
