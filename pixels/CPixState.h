@@ -1,0 +1,64 @@
+#pragma once
+
+#include "pixels/CPixGrid.h"
+
+#include <vector>
+
+namespace Teskar {
+
+/// A block of cells of a grid, one if nothing else is said.
+struct CPixCells {
+    int32_t column = 0;
+    int32_t row = 0;
+    int32_t columns = 1;
+    int32_t rows = 1;
+};
+
+/// A grid that remembers a number for each cell and, when asked to, which part of the cell is invalid.
+class CPixState : public CPixGrid {
+public:
+    explicit CPixState(bool useInvalid = false)
+        : fUsesInvalid(useInvalid)
+    {
+    }
+    CPixState(const CRectL& bounds, const CRectL& tile, uint32_t initialState, bool useInvalid = false);
+
+    /// All cells start at 0, with nothing invalid.
+    void DoSetGrid(const CRectL& bounds, const CRectL& tile) override;
+    void DoSetEmpty() override;
+
+    CPixCells AllCells() const { return { 0, 0, Columns(), Rows() }; }
+    /// Those that a rectangle touches, or none.
+    CPixCells CellsIn(const CRectL& area) const;
+
+    uint32_t GetState(int32_t column, int32_t row) const { return fStates[Index(column, row)]; }
+    void SetState(const CPixCells& cells, uint32_t value);
+    /// Lowers what is above the value.
+    void MaxState(const CPixCells& cells, uint32_t value);
+    /// Raises what is below the value.
+    void MinState(const CPixCells& cells, uint32_t value);
+    /// Becomes what is missing to the value.
+    void InvState(const CPixCells& cells, uint32_t value);
+
+    // Invalid parts, which always lie inside their cells. While they aren't used, nothing is invalid.
+    void UseInvalid(bool use);
+    CRectL InvalidRect(int32_t column, int32_t row) const;
+    void NoneInvalid(const CPixCells& cells) { SetInvalid(cells, {}); }
+    void AllInvalid(const CPixCells& cells) { SetInvalid(cells, Bounds()); }
+    void SetInvalid(const CPixCells& cells, const CRectL& area);
+    void IntersectInvalid(const CPixCells& cells, const CRectL& area);
+    void UnionInvalid(const CPixCells& cells, const CRectL& area);
+    void UnionInvalid(const CRectL& area) { UnionInvalid(CellsIn(area), area); }
+
+private:
+    size_t Index(int32_t column, int32_t row) const { return size_t(row) * Columns() + column; }
+    size_t CellCount() const { return IsEmpty() ? 0 : Index(0, Rows()); }
+    template <typename Change> void ChangeStates(const CPixCells& cells, Change change);
+    template <typename Change> void ChangeInvalid(const CPixCells& cells, Change change);
+
+    std::vector<uint32_t> fStates;
+    std::vector<CRectL> fInvalid;
+    bool fUsesInvalid;
+};
+
+} // namespace Teskar

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "foundation/CFile.h"
+#include "foundation/CFilePort.h"
+
+#include <cstdint>
+#include <string_view>
+
+namespace Teskar {
+
+/// A place in one of up to 16 swap files: the file's number in the upper 4 bits, the offset in units of 256
+/// bytes in the others.
+using CSwapPosition = uint32_t;
+
+/// A file of places for tiles. It only grows, and is deleted at its end.
+class CVirtualSwap {
+public:
+    static constexpr uint64_t kLargestFile = uint64_t(1) << 36;
+    static constexpr int kMostFiles = 16;
+
+    /// The name must be free.
+    CVirtualSwap(const CDirectory& directory, std::string_view name, uint32_t number);
+    CVirtualSwap(const CVirtualSwap&) = delete;
+    CVirtualSwap& operator=(const CVirtualSwap&) = delete;
+    ~CVirtualSwap();
+
+    /// Makes up to `wanted` places of so many bytes at the end of the file, as far as the volume has room.
+    /// Answers their number, and where the first one is.
+    uint32_t AllocateTiles(uint32_t tileBytes, uint32_t wanted, CSwapPosition& first);
+
+    void Read(CSwapPosition position, void* tile, uint32_t bytes);
+    void Write(CSwapPosition position, const void* tile, uint32_t bytes);
+
+    static constexpr uint32_t FileNumber(CSwapPosition position) { return position >> 28; }
+    static constexpr uint64_t Offset(CSwapPosition position) { return uint64_t(position & 0x0FFFFFFF) * 256; }
+
+private:
+    CFile fFile;
+    CFilePort fPort;
+    uint32_t fNumber;
+    uint64_t fUsed = 0;
+};
+
+/// Removes what processes left in the folder that ended without doing so.
+void RemoveStaleSwapFiles(const CDirectory& directory);
+
+} // namespace Teskar

@@ -1,0 +1,75 @@
+#include "pixels/CompositeOps.h"
+
+#include "pixels/PixelRows.h"
+
+namespace Teskar {
+
+namespace {
+
+enum class EMask : uint8_t { Normal = 0, Inverted = 255 };
+
+/// `front` and `back` answer one of their rows, given plane and y: something indexed by x.
+template <typename Front, typename Back>
+void Mix(int32_t planes, const CPixels& destination, const CPixels& mask, EMask kind, const uint8_t* table,
+    Front front, Back back)
+{
+    for (int32_t plane = 0; plane < planes; ++plane) {
+        for (int32_t y = 0; y < destination.Height(); ++y) {
+            uint8_t* result = PixelRow<uint8_t>(destination, plane, y);
+            const uint8_t* coverage = PixelRow<uint8_t>(mask, 0, y);
+            const auto over = front(plane, y);
+            const auto under = back(plane, y);
+            for (int32_t x = 0; x < destination.Width(); ++x) {
+                const int alpha = coverage[x] ^ int(kind);
+                result[x] = alpha == 255 ? over[x]
+                    : alpha == 0
+                    ? under[x]
+                    : uint8_t(table[alpha << 8 | over[x]] + table[(255 - alpha) << 8 | under[x]]);
+            }
+        }
+    }
+}
+
+auto Image(const CPixels& view)
+{
+    return [&view](int32_t plane, int32_t y) -> const uint8_t* { return PixelRow<uint8_t>(view, plane, y); };
+}
+
+struct CSolidRow {
+    uint8_t sample;
+    uint8_t operator[](int32_t) const { return sample; }
+};
+
+auto Solid(const uint8_t* color)
+{
+    return [color](int32_t plane, int32_t) { return CSolidRow{ color[plane] }; };
+}
+
+} // namespace
+
+void Composite_8(int32_t planes, const CPixels& destination, const CPixels& source, const CPixels& mask,
+    const uint8_t* table)
+{
+    Composite_8(planes, destination, destination, source, mask, table);
+}
+
+void Composite_8(int32_t planes, const CPixels& destination, const CPixels& background,
+    const CPixels& foreground, const CPixels& mask, const uint8_t* table)
+{
+    Mix(planes, destination, mask, EMask::Normal, table, Image(foreground), Image(background));
+}
+
+void CompositeOnSolid_8(int32_t planes, const CPixels& destination, const CPixels& source,
+    const CPixels& mask, const uint8_t* color, const uint8_t* table, bool invert)
+{
+    Mix(planes, destination, mask, invert ? EMask::Inverted : EMask::Normal, table, Image(source),
+        Solid(color));
+}
+
+void CompositeSolids_8(int32_t planes, const CPixels& destination, const CPixels& mask,
+    const uint8_t* foreground, const uint8_t* background, const uint8_t* table)
+{
+    Mix(planes, destination, mask, EMask::Normal, table, Solid(foreground), Solid(background));
+}
+
+} // namespace Teskar

@@ -1,0 +1,271 @@
+#include "pixels/DisplayOps.h"
+
+#include "pixels/CDisplayPixmap.h"
+#include "pixels/CMemoryPixmap.h"
+#include "pixels/PlaneOps.h"
+#include "platform/CpuClones.h"
+
+namespace Teskar {
+
+namespace {
+
+/// The samples that become one row of display pixels.
+struct CColorRows {
+    const uint8_t* red;
+    const uint8_t* green;
+    const uint8_t* blue;
+
+    uint32_t Pixel(int32_t x) const
+    {
+        return uint32_t(red[x]) << 8 | uint32_t(green[x]) << 16 | uint32_t(blue[x]) << 24;
+    }
+};
+
+constexpr uint32_t kAlphaByte = 0xFF;
+
+CPU_CLONES void PackRow(uint32_t* display, CColorRows colors, uint32_t kept, uint32_t alpha, int32_t count)
+{
+    for (int32_t x = 0; x < count; ++x)
+        display[x] = (display[x] & kept) | alpha | colors.Pixel(x);
+}
+
+CPU_CLONES void PackAlphaRow(uint32_t* display, CColorRows colors, const uint8_t* alpha, int32_t count)
+{
+    for (int32_t x = 0; x < count; ++x)
+        display[x] = colors.Pixel(x) | alpha[x];
+}
+
+/// Gives the pixels an alpha and multiplies their colours by it. The arithmetic gives the entries of
+/// CBlendTable, but unlike a table it can be vectorised.
+CPU_CLONES void MatRow(uint32_t* display, const uint8_t* alpha, int32_t count)
+{
+    const auto multiply = [](uint32_t factor, uint32_t sample) {
+        const uint32_t product = factor * sample + 128;
+        return (product + (product >> 8)) >> 8;
+    };
+    for (int32_t x = 0; x < count; ++x) {
+        const uint32_t pixel = display[x];
+        const uint32_t factor = alpha[x];
+        display[x] = factor | multiply(factor, pixel >> 8 & 0xFF) << 8
+            | multiply(factor, pixel >> 16 & 0xFF) << 16 | multiply(factor, pixel >> 24) << 24;
+    }
+}
+
+enum class EColors { Gray, RGB };
+
+CColorRows RowsOf(const CPixels& source, EColors colors, int32_t y)
+{
+    const auto row = [&](int32_t plane) { return PixelRow<uint8_t>(source, plane, y); };
+    return colors == EColors::Gray ? CColorRows{ row(0), row(0), row(0) }
+                                   : CColorRows{ row(0), row(1), row(2) };
+}
+
+/// Byte 0 becomes `alpha`, next to those of its bits that are kept.
+void Pack(const CPixels& display, const CPixels& source, EColors colors, uint32_t kept, uint32_t alpha)
+{
+    for (int32_t y = 0; y < display.Height(); ++y)
+        PackRow(PixelRow<uint32_t>(display, 0, y), RowsOf(source, colors, y), kept, alpha, display.Width());
+}
+
+void PackAlpha(const CPixels& display, const CPixels& source, EColors colors, int32_t alphaPlane)
+{
+    for (int32_t y = 0; y < display.Height(); ++y) {
+        PackAlphaRow(PixelRow<uint32_t>(display, 0, y), RowsOf(source, colors, y),
+            PixelRow<uint8_t>(source, alphaPlane, y), display.Width());
+    }
+}
+
+CPU_CLONES void UnpackRow(uint8_t* samples, const uint32_t* pixels, int32_t shift, int32_t count)
+{
+    for (int32_t x = 0; x < count; ++x)
+        samples[x] = uint8_t(pixels[x] >> shift);
+}
+
+/// Multiplies the first planes by another one through a table.
+void MatPlanes(const CPixels& planes, int32_t count, int32_t alphaPlane, const uint8_t* table)
+{
+    for (int32_t plane = 0; plane < count; ++plane) {
+        for (int32_t y = 0; y < planes.Height(); ++y) {
+            const uint8_t* alpha = PixelRow<uint8_t>(planes, alphaPlane, y);
+            uint8_t* samples = PixelRow<uint8_t>(planes, plane, y);
+            for (int32_t x = 0; x < planes.Width(); ++x)
+                samples[x] = table[alpha[x] << 8 | samples[x]];
+        }
+    }
+}
+
+void CopyPlane(const CPixels& planes, int32_t plane, const CPixels& source)
+{
+    for (int32_t y = 0; y < planes.Height(); ++y) {
+        std::copy_n(PixelRow<uint8_t>(source, 0, y), std::max(planes.Width(), 0),
+            PixelRow<uint8_t>(planes, plane, y));
+    }
+}
+
+/// Calls `convert(display, source)` with views of the two areas, cut to the size that they share.
+template <typename Convert>
+void Prepare(const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea,
+    const CRectL& displayArea, Convert convert, int32_t firstPlane = 0)
+{
+    CPixels from;
+    CPixels to;
+    // Views have no form for reading only.
+    const_cast<CMemoryPixmap&>(source).MakeSubPixels(from, sourceArea, firstPlane);
+    display.MakeSubPixels(to, displayArea);
+    CRectL bounds = to.GetBounds();
+    bounds.SetSize({ std::min(from.Width(), to.Width()), std::min(from.Height(), to.Height()) });
+    to.SetBounds(bounds);
+    convert(to, from);
+}
+
+} // namespace
+
+void MakeRGBDisplayPix_RGB(const CPixels& display, const CPixels& source)
+{
+    Pack(display, source, EColors::RGB, 0, 0);
+}
+
+void MakeRGBDisplayPix_Gray(const CPixels& display, const CPixels& source)
+{
+    Pack(display, source, EColors::Gray, 0, 0);
+}
+
+void MakeARGBDisplayPix_ARGB(const CPixels& display, const CPixels& source)
+{
+    PackAlpha(display, source, EColors::RGB, 3);
+}
+
+void MakeARGBDisplayPix_RGB(const CPixels& display, const CPixels& source)
+{
+    Pack(display, source, EColors::RGB, 0, kAlphaByte);
+}
+
+void MakeARGBDisplayPix_AGray(const CPixels& display, const CPixels& source)
+{
+    PackAlpha(display, source, EColors::Gray, 1);
+}
+
+void MakeARGBDisplayPix_Gray(const CPixels& display, const CPixels& source)
+{
+    Pack(display, source, EColors::Gray, 0, kAlphaByte);
+}
+
+void SwapRGBDisplayPix(const CPixels& display)
+{
+    for (int32_t y = 0; y < display.Height(); ++y) {
+        uint32_t* pixels = PixelRow<uint32_t>(display, 0, y);
+        for (int32_t x = 0; x < display.Width(); ++x)
+            pixels[x] = __builtin_bswap32(pixels[x]);
+    }
+}
+
+void Merge_RGBX8_Color32_X8(const CPixels& planes, const CPixels& color, const CPixels& transparency)
+{
+    for (int32_t plane = 0; plane < 3; ++plane) {
+        for (int32_t y = 0; y < planes.Height(); ++y) {
+            UnpackRow(PixelRow<uint8_t>(planes, plane, y), PixelRow<uint32_t>(color, 0, y), 8 * (plane + 1),
+                planes.Width());
+        }
+    }
+    CopyPlane(planes, 3, transparency);
+}
+
+void Merge_MX8_Gray8_X8(const CPixels& planes, const CPixels& gray, const CPixels& transparency)
+{
+    CopyPlane(planes, 0, gray);
+    CopyPlane(planes, 1, transparency);
+    for (int32_t y = 0; y < planes.Height(); ++y) {
+        uint8_t* samples = PixelRow<uint8_t>(planes, 0, y);
+        for (int32_t x = 0; x < planes.Width(); ++x)
+            samples[x] = ~samples[x];
+    }
+}
+
+void BlackMat_RGBX8_Color32_X8(
+    const CPixels& planes, const CPixels& color, const CPixels& transparency, const uint8_t* table)
+{
+    Merge_RGBX8_Color32_X8(planes, color, transparency);
+    MatPlanes(planes, 3, 3, table);
+}
+
+void BlackMat_MX8_Gray8_X8(
+    const CPixels& planes, const CPixels& gray, const CPixels& transparency, const uint8_t* table)
+{
+    Merge_MX8_Gray8_X8(planes, gray, transparency);
+    BlackMat_MX8(planes, table);
+}
+
+void BlackMat_MX8(const CPixels& planes, const uint8_t* table)
+{
+    MatPlanes(planes, 1, 1, table);
+}
+
+void PrepareDisplayRGBAlpha(
+    const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, display, sourceArea, displayArea, [](const CPixels& to, const CPixels& from) {
+        for (int32_t y = 0; y < to.Height(); ++y) {
+            uint32_t* pixels = PixelRow<uint32_t>(to, 0, y);
+            PackRow(pixels, RowsOf(from, EColors::RGB, y), 0, 0, to.Width());
+            MatRow(pixels, PixelRow<uint8_t>(from, 3, y), to.Width());
+        }
+    });
+}
+
+void PrepareDisplayRGBAlpha(const CMemoryPixmap& source, CDisplayPixmap& color, CDisplayPixmap& alpha,
+    const CRectL& sourceArea, const CRectL& displayArea)
+{
+    PrepareDisplayRGB(source, color, sourceArea, displayArea);
+    Prepare(source, alpha, sourceArea, displayArea, CopyPix<uint8_t>, 3);
+}
+
+void PrepareDisplayRGBAlphaNoBlend(
+    const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, display, sourceArea, displayArea, MakeARGBDisplayPix_ARGB);
+}
+
+void PrepareDisplayRGB(
+    const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, display, sourceArea, displayArea,
+        [](const CPixels& to, const CPixels& from) { Pack(to, from, EColors::RGB, kAlphaByte, 0); });
+}
+
+void PrepareDisplayGrayToRGBNoAlpha(
+    const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, display, sourceArea, displayArea, MakeARGBDisplayPix_Gray);
+}
+
+void PrepareDisplayGrayAlpha(
+    const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, display, sourceArea, displayArea, MakeARGBDisplayPix_AGray);
+}
+
+void PrepareDisplayGrayAlpha(const CMemoryPixmap& source, CDisplayPixmap& gray, CDisplayPixmap& alpha,
+    const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, gray, sourceArea, displayArea,
+        [](const CPixels& to, const CPixels& from) { Pack(to, from, EColors::Gray, kAlphaByte, 0); });
+    Prepare(source, alpha, sourceArea, displayArea, CopyPix<uint8_t>, 1);
+}
+
+void PrepareDisplayGray(
+    const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, display, sourceArea, displayArea,
+        [](const CPixels& to, const CPixels& from) { InvertPix<uint8_t>(to, from); });
+}
+
+void MatDisplayRGBAlpha(
+    const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
+{
+    Prepare(source, display, sourceArea, displayArea, [](const CPixels& to, const CPixels& from) {
+        for (int32_t y = 0; y < to.Height(); ++y)
+            MatRow(PixelRow<uint32_t>(to, 0, y), PixelRow<uint8_t>(from, 0, y), to.Width());
+    });
+}
+
+} // namespace Teskar

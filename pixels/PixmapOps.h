@@ -1,0 +1,57 @@
+#pragma once
+
+#include "foundation/CRect.h"
+#include "pixels/CPixmap.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Teskar {
+
+// Operations on a rectangle and a range of planes of any pixmaps of 8, 16 or 32 bits a sample. Those
+// on two pixmaps change nothing when the rectangles, cut to their pixmaps, differ in size, or when
+// the depths don't match; of unequal plane ranges the smaller count holds.
+
+void CopyPixels(CPixmap& destination, CPixmap& source, const CRectL& destinationArea,
+    const CRectL& sourceArea, int32_t destinationFirst = 0, int32_t destinationCount = -1,
+    int32_t sourceFirst = 0, int32_t sourceCount = -1);
+void CopyPixels(CPixmap& destination, CPixmap& source, int32_t destinationFirst = 0,
+    int32_t destinationCount = -1, int32_t sourceFirst = 0, int32_t sourceCount = -1);
+
+void SwapPixels(CPixmap& a, CPixmap& b, const CRectL& areaA, const CRectL& areaB, int32_t firstA = 0,
+    int32_t countA = -1, int32_t firstB = 0, int32_t countB = -1);
+void SwapPixels(CPixmap& a, CPixmap& b);
+
+/// `values` holds one sample for each plane of the range, in the pixmap's depth.
+void FillPlanes(
+    CPixmap& pixmap, const CRectL& area, const void* values, int32_t firstPlane = 0, int32_t planeCount = -1);
+void FillPlanes(CPixmap& pixmap, const void* values, int32_t firstPlane = 0, int32_t planeCount = -1);
+
+template <typename Sample>
+void FillPixels(
+    CPixmap& pixmap, const CRectL& area, Sample value, int32_t firstPlane = 0, int32_t planeCount = -1)
+{
+    const std::vector<Sample> values(pixmap.GetPlanes(), value);
+    FillPlanes(pixmap, area, values.data(), firstPlane, planeCount);
+}
+template <typename Sample>
+void FillPixels(CPixmap& pixmap, Sample value, int32_t firstPlane = 0, int32_t planeCount = -1)
+{
+    FillPixels(pixmap, pixmap.Bounds(), value, firstPlane, planeCount);
+}
+
+void InvertPixels(CPixmap& pixmap, const CRectL& area, int32_t firstPlane = 0, int32_t planeCount = -1);
+void InvertPixels(CPixmap& pixmap);
+
+// From planar colour or gray, with or without alpha, to 32-bit display pixels.
+void MakeARGBDisplayPixels(
+    CPixmap& display, CPixmap& source, const CRectL& displayArea, const CRectL& sourceArea);
+void MakeARGBDisplayPixels(CPixmap& display, CPixmap& source);
+void MakeRGBDisplayPixels(
+    CPixmap& display, CPixmap& source, const CRectL& displayArea, const CRectL& sourceArea);
+void MakeRGBDisplayPixels(CPixmap& display, CPixmap& source);
+/// Reverses the bytes of each display pixel.
+void SwapRGBDisplayPixels(CPixmap& display, const CRectL& area);
+void SwapRGBDisplayPixels(CPixmap& display);
+
+} // namespace Teskar

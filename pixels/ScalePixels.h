@@ -1,0 +1,15 @@
+#pragma once
+
+#include "pixels/CPixmapScaler.h"
+
+namespace Teskar {
+
+// Resamples at once what a CPixmapScaler would in stages, with the same samples.
+
+void ScalePixels(CPixmap& destination, CPixmap& source, const CRectL& destinationArea,
+    const CRectL& sourceArea, EPixSample sample, int32_t destinationFirst = 0, int32_t destinationCount = -1,
+    int32_t sourceFirst = 0, int32_t sourceCount = -1);
+void ScalePixels(CPixmap& destination, CPixmap& source, EPixSample sample, int32_t destinationFirst = 0,
+    int32_t destinationCount = -1, int32_t sourceFirst = 0, int32_t sourceCount = -1);
+
+} // namespace Teskar
