@@ -1,0 +1,190 @@
+#include "app/CApplication.h"
+
+#include "app/AppHooks.h"
+#include "app/CAppleEvent.h"
+#include "foundation/CException.h"
+#include "foundation/CFile.h"
+#include "foundation/CReporter.h"
+#include "foundation/Framework.h"
+#include "platform/AppleEvents.h"
+#include "platform/Bundle.h"
+#include "platform/NSObject.h"
+#include "platform/Resources.h"
+
+#include <cstdio>
+
+namespace Teskar {
+
+namespace {
+
+/// What stops the program before it runs. There may be nothing yet that could show an alert.
+void TellStartFailure()
+{
+    CString reason("$$$/Teskar/Application/StartFailed=The program could not be started.");
+    try {
+        throw;
+    } catch (const CException& exception) {
+        exception.GetError(reason);
+    } catch (const std::exception& exception) {
+        reason.AssignUTF8(exception.what());
+    } catch (...) {
+    }
+    std::fprintf(stderr, "%s\n", reason.ConvertZString().AsUTF8());
+}
+
+/// Gives the files of an order to a handler. Things in the list that are no files are left out.
+template <typename Handle> void ForEachFile(const CAppleEvent& event, Handle handle)
+{
+    platform::AEDesc list;
+    if (platform::AEGetParamDesc(*event.Event(), '----', 'list', &list) != platform::noErr
+        || !event.GotRequiredParams())
+        return;
+    for (size_t index = 1; index <= list.items.size(); ++index) {
+        platform::FSRef file;
+        if (platform::AEGetNthFile(list, index, &file) == platform::noErr)
+            handle(CFile(file));
+    }
+}
+
+} // namespace
+
+CApplication* CApplication::gApplication = nullptr;
+int CApplication::gArgc = 0;
+char** CApplication::gArgv = nullptr;
+int CApplication::gMainResult = 0;
+
+CApplication::CApplication()
+    : CProcess(true)
+{
+    gApplication = this;
+    InstallEventHooks();
+}
+
+CApplication::~CApplication()
+{
+    gApplication = nullptr;
+}
+
+int CApplication::RunProgram(int argc, char** argv, Factory create)
+{
+    const platform::NSAutoreleasePool pool;
+    gArgc = argc;
+    gArgv = argv;
+    const int16_t resources = platform::OpenResFile(platform::CFBundleGetMainBundle()->resourcesPath());
+    try {
+        TeskarInitialize();
+        if (const std::unique_ptr<CApplication> application = create())
+            application->Main();
+    } catch (...) {
+        TellStartFailure();
+        if (gMainResult == 0)
+            gMainResult = 1;
+    }
+    TeskarDispose();
+    platform::CloseResFile(resources);
+    return gMainResult;
+}
+
+void CApplication::Main()
+{
+    Guarded([this] {
+        if (!InitInstance())
+            return;
+        Initialize();
+        Start();
+        Exit();
+    });
+}
+
+void CApplication::DoOpen()
+{
+    CProcess::DoOpen();
+    CMainMenuBar* const menuBar = GetMainMenuBar();
+    if (!menuBar)
+        return;
+    try {
+        AppHooks().installMenuBar(*menuBar);
+        menuBar->Update(false, true);
+    } catch (...) {
+        CProcess::DoClose();
+        throw;
+    }
+}
+
+void CApplication::DoClose()
+{
+    if (CMainMenuBar* menuBar = GetMainMenuBar())
+        AppHooks().removeMenuBar(*menuBar);
+    CProcess::DoClose();
+}
+
+void CApplication::HandleQuitApplication()
+{
+    HandleHICommand({ 'quit' });
+}
+
+THandlerStatus CApplication::HandleAppQuit(THandlerInfo&)
+{
+    HandleQuitApplication();
+    return kEventHandled;
+}
+
+bool CApplication::HandleApple(const CAppleEventMessage& message)
+{
+    if (message.EventClass() != 'aevt')
+        return false;
+    const CAppleEvent& event = *message.Event();
+    switch (message.EventID()) {
+    case 'oapp':
+        if (event.GotRequiredParams())
+            HandleOpenApplication();
+        return true;
+    case 'rapp':
+        if (event.GotRequiredParams())
+            HandleReopenApplication();
+        return true;
+    case 'quit':
+        if (event.GotRequiredParams())
+            HandleQuitApplication();
+        return true;
+    case 'odoc':
+        ForEachFile(event, [this](const CFile& file) { HandleOpenFile(file); });
+        return true;
+    case 'pdoc':
+        ForEachFile(event, [this](const CFile& file) { HandlePrintFile(file); });
+        return true;
+    default:
+        return false;
+    }
+}
+
+CString CApplication::GetWindowClassName(EWindowClass windowClass)
+{
+    return MakeWindowClassName("TeskarApp_", windowClass);
+}
+
+uint32_t CApplication::GetWindowSignature(EWindowSignature signature)
+{
+    switch (signature) {
+    case EWindowSignature::View:
+        return 'TaVw';
+    case EWindowSignature::Control:
+        return 'TaCo';
+    case EWindowSignature::Popup:
+        return 'TaRp';
+    case EWindowSignature::Combo:
+        return 'TaCb';
+    default:
+        return 'TaWi';
+    }
+}
+
+bool CApplication::UpdateHICommand(const HICommand& command, bool& enabled)
+{
+    if (command.commandID != 'quit' && command.commandID != 'pref')
+        return CProcess::UpdateHICommand(command, enabled);
+    enabled = true;
+    return true;
+}
+
+} // namespace Teskar

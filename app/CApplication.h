@@ -1,0 +1,60 @@
+#pragma once
+
+#include "app/CProcess.h"
+
+#include <memory>
+
+namespace Teskar {
+
+/// The process of a program of its own, in place of a module in a host.
+class CApplication : public CProcess {
+public:
+    CApplication();
+    ~CApplication() override;
+
+    /// Null inside a host.
+    static CApplication* Get() { return gApplication; }
+
+    /// The program itself says what it runs; null is nothing.
+    using Factory = std::unique_ptr<CApplication> (*)();
+    static std::unique_ptr<CApplication> Create();
+    /// The whole life of a program, from its arguments to its result.
+    static int RunProgram(int argc, char** argv, Factory create);
+
+    static int GetArgc() { return gArgc; }
+    static char** GetArgv() { return gArgv; }
+    static int GetMainResult() { return gMainResult; }
+    static void SetMainResult(int result) { gMainResult = result; }
+
+    virtual void Main();
+    /// Answers whether the program shall go on.
+    virtual bool InitInstance() { return true; }
+    virtual void Initialize() { }
+    virtual void Start() { Run(); }
+    virtual void Exit() { }
+
+    virtual void HandleOpenApplication() { }
+    virtual void HandleReopenApplication() { }
+    virtual void HandleQuitApplication();
+    virtual void HandleOpenFile(const CFile&) { }
+    virtual void HandlePrintFile(const CFile&) { }
+
+    CString GetWindowClassName(EWindowClass windowClass) override;
+    uint32_t GetWindowSignature(EWindowSignature signature) override;
+    int32_t GetFontTheme() const override { return 1; }
+    bool UpdateHICommand(const HICommand& command, bool& enabled) override;
+    THandlerStatus HandleAppQuit(THandlerInfo& info) override;
+    bool HandleApple(const CAppleEventMessage& message) override;
+
+protected:
+    void DoOpen() override;
+    void DoClose() override;
+
+private:
+    static CApplication* gApplication;
+    static int gArgc;
+    static char** gArgv;
+    static int gMainResult;
+};
+
+} // namespace Teskar

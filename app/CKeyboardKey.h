@@ -1,0 +1,59 @@
+#pragma once
+
+#include "app/CKeyboardMod.h"
+
+#include <cstdint>
+
+namespace Teskar {
+
+/// One key: its place on the keyboard as a virtual key code, and the character that it gives without
+/// modifiers.
+class CKeyboardKey {
+public:
+    constexpr CKeyboardKey() = default;
+    constexpr CKeyboardKey(uint32_t virtualKey, uint32_t character)
+        : fVirtualKey(virtualKey)
+        , fCharacter(character)
+    {
+    }
+    explicit CKeyboardKey(const platform::NSEvent* event);
+
+    constexpr uint32_t VirtualKey() const { return fVirtualKey; }
+    constexpr uint32_t Char() const { return fCharacter; }
+    constexpr bool Equals(const CKeyboardKey& other) const { return *this == other; }
+
+    bool IsFunctionKey() const;
+    bool IsLeftArrowKey() const { return fVirtualKey == 123; }
+    bool IsRightArrowKey() const { return fVirtualKey == 124; }
+    bool IsDownArrowKey() const { return fVirtualKey == 125; }
+    bool IsUpArrowKey() const { return fVirtualKey == 126; }
+    bool IsHorizontalArrowKey() const { return IsLeftArrowKey() || IsRightArrowKey(); }
+    bool IsVerticalArrowKey() const { return IsUpArrowKey() || IsDownArrowKey(); }
+    bool IsArrowKey() const { return IsHorizontalArrowKey() || IsVerticalArrowKey(); }
+
+    bool IsControlChar() const { return fCharacter < 32 || fCharacter == 127; }
+    bool IsPrintChar() const { return !IsControlChar(); }
+    bool IsDigit() const { return fCharacter >= '0' && fCharacter <= '9'; }
+    bool IsUpperAlpha() const { return fCharacter >= 'A' && fCharacter <= 'Z'; }
+    bool IsLowerAlpha() const { return fCharacter >= 'a' && fCharacter <= 'z'; }
+    bool IsAlpha() const { return IsUpperAlpha() || IsLowerAlpha(); }
+    bool IsAlphaNumeric() const { return IsAlpha() || IsDigit(); }
+    bool IsPlusChar() const { return fCharacter == '+'; }
+    bool IsMinusChar() const { return fCharacter == '-'; }
+    bool IsPosNeg() const { return IsPlusChar() || IsMinusChar(); }
+    /// The full stop, or the character with which the user writes decimals.
+    bool IsDecimal() const;
+
+    /// Return and Enter, but not control-M and control-C, which give the same characters.
+    bool IsOKChar(const CKeyboardMod& modifiers) const;
+    /// Escape or command-period.
+    bool IsCancelChar(const CKeyboardMod& modifiers) const;
+
+    friend constexpr bool operator==(const CKeyboardKey&, const CKeyboardKey&) = default;
+
+private:
+    uint32_t fVirtualKey = 0;
+    uint32_t fCharacter = 0;
+};
+
+} // namespace Teskar

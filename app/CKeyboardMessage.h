@@ -1,0 +1,54 @@
+#pragma once
+
+#include "app/CKeyboardKey.h"
+#include "app/CMessage.h"
+
+#include <cstdint>
+
+namespace Teskar {
+
+class CKeyCommand;
+
+/// A key event, with the tests by which windows and controls know the keys that are meant for them.
+class CKeyboardMessage : public CMessage {
+public:
+    CKeyboardMessage() = default;
+    /// Tells a key pressed or released; any other event gives a message that matches nothing.
+    explicit CKeyboardMessage(const platform::NSEvent* event);
+
+    std::unique_ptr<CMessage> Clone() const override { return std::make_unique<CKeyboardMessage>(*this); }
+
+    const CKeyboardKey& Key() const { return fKey; }
+    uint32_t RepeatCount() const { return fRepeatCount; }
+    bool IsRepeat() const { return fIsRepeat; }
+    bool IsKeyDown() const;
+    bool IsKeyUp() const;
+
+    bool StandardKey() const;
+    bool SystemKey() const;
+    bool MatchesChar(uint32_t character) const;
+    bool IsOK() const;
+    bool IsCancel() const;
+
+    // Keys by their place; `key` is a framework key code.
+    bool MatchesKey(uint32_t key) const;
+    bool MatchesKeyCommand(uint32_t key, const CKeyboardMod& modifiers, bool allowRepeat) const;
+    bool MatchesKeyCharCommand(uint32_t key, const CKeyboardMod& modifiers, bool allowRepeat) const;
+    bool MatchesKeyCommand(const CKeyCommand& command, bool allowRepeat) const;
+
+    // Keys by the letter that they give in the user's layout without modifiers.
+    bool MatchesCharCommand(uint32_t letter, const CKeyboardMod& modifiers, bool allowRepeat) const;
+    bool MatchesLetterCommand(
+        uint32_t letter, const CKeyboardMod& modifiers, bool allowRepeat, bool acceptKeyDown) const;
+    bool MatchesLetter(uint32_t letter) const;
+    bool MatchesHotKey(uint32_t letter) const;
+    bool MatchesTranslatedLetterCommand(
+        uint32_t letter, const CKeyboardMod& modifiers, bool allowRepeat) const;
+
+private:
+    CKeyboardKey fKey;
+    uint32_t fRepeatCount = 0;
+    bool fIsRepeat = false;
+};
+
+} // namespace Teskar

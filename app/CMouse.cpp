@@ -1,0 +1,104 @@
+#include "app/CMouse.h"
+
+#include "app/MessageIds.h"
+#include "foundation/ScreenPoints.h"
+#include "platform/Clock.h"
+#include "platform/NSApplication.h"
+#include "platform/NSEvent.h"
+#include "platform/NSWindow.h"
+
+namespace Teskar {
+
+using platform::NSEventMaskFromType;
+using platform::NSEventType;
+
+namespace {
+
+constexpr uint32_t kReleases
+    = NSEventMaskFromType(NSEventType::LeftMouseUp) | NSEventMaskFromType(NSEventType::RightMouseUp);
+constexpr uint32_t kDrags = NSEventMaskFromType(NSEventType::LeftMouseDragged)
+    | NSEventMaskFromType(NSEventType::RightMouseDragged);
+constexpr uint32_t kButtons = kReleases | NSEventMaskFromType(NSEventType::LeftMouseDown)
+    | NSEventMaskFromType(NSEventType::RightMouseDown) | NSEventMaskFromType(NSEventType::OtherMouseDown)
+    | NSEventMaskFromType(NSEventType::OtherMouseUp);
+
+CPointL WhereOf(const platform::NSEvent* event)
+{
+    if (!event || !CMouseState::HasValidMousePosition(*event))
+        return CMouse::Location();
+    platform::NSPoint point = event->locationInWindow();
+    if (const platform::NSWindow* window = event->window())
+        point = window->convertBaseToScreen(point);
+    return TranslateScreenCGToCPoint(point);
+}
+
+CObjID ButtonOf(const platform::NSEvent* event)
+{
+    if (!event)
+        return kID_PrimaryButton;
+    switch (event->type()) {
+    case NSEventType::RightMouseDown:
+    case NSEventType::RightMouseUp:
+        return kID_ContextButton;
+    case NSEventType::OtherMouseDown:
+    case NSEventType::OtherMouseUp:
+        return kID_TertiaryButton;
+    default:
+        return kID_PrimaryButton;
+    }
+}
+
+platform::NSEvent* NextMouseEvent(uint32_t mask, double until, bool dequeue)
+{
+    return platform::NSApplication::sharedApplication()->nextEventMatchingMask(
+        mask, until, platform::NSRunLoopMode::EventTracking, dequeue);
+}
+
+} // namespace
+
+CMouseState::CMouseState(const platform::NSEvent* event)
+    : CMouseState(WhereOf(event), CKeyboardMod(event), CSystemTime(event))
+{
+}
+
+bool CMouseState::HasValidMousePosition(const platform::NSEvent& event)
+{
+    const auto type = uint32_t(event.type());
+    return (type >= uint32_t(NSEventType::LeftMouseDown) && type <= uint32_t(NSEventType::MouseExited))
+        || event.type() == NSEventType::ScrollWheel
+        || (type >= uint32_t(NSEventType::OtherMouseDown)
+            && type <= uint32_t(NSEventType::OtherMouseDragged));
+}
+
+CMouseClick::CMouseClick(const platform::NSEvent* event, CObjID message)
+    : CMouseClick(CMouseState(event), ButtonOf(event), message)
+{
+}
+
+CPointL CMouse::Location()
+{
+    return TranslateScreenCGToCPoint(platform::NSEvent::mouseLocation());
+}
+
+bool CMouse::ButtonDown()
+{
+    return platform::CGEventSourceButtonState(0) || platform::CGEventSourceButtonState(1)
+        || platform::CGEventSourceButtonState(2);
+}
+
+bool CMouse::TrackMouseLocation(double seconds, CPointL& where)
+{
+    const uint32_t wanted = kReleases | kDrags | NSEventMaskFromType(NSEventType::MouseMoved);
+    const double until = platform::GetCurrentEventTime() + seconds;
+    if (const platform::NSEvent* event = NextMouseEvent(wanted, until, false)) {
+        where = WhereOf(event);
+        const uint32_t type = NSEventMaskFromType(event->type());
+        if (type & kDrags)
+            NextMouseEvent(type, platform::NSDistantPast, true);
+        return !(type & kReleases);
+    }
+    where = Location();
+    return !NextMouseEvent(kButtons, platform::NSDistantPast, false) && ButtonDown();
+}
+
+} // namespace Teskar

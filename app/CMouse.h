@@ -1,0 +1,83 @@
+#pragma once
+
+#include "app/CKeyboardMod.h"
+#include "foundation/CObjID.h"
+#include "foundation/CPoint.h"
+#include "foundation/CSystemTime.h"
+
+namespace Teskar {
+
+/// Where the mouse was on the screen, with which keys held, and when.
+class CMouseState {
+public:
+    CMouseState() = default;
+    CMouseState(const CPointL& where, const CKeyboardMod& modifiers, CSystemTime when)
+        : fWhere(where)
+        , fModifiers(modifiers)
+        , fWhen(when)
+    {
+    }
+    /// Events without a place of their own take the mouse's present one.
+    explicit CMouseState(const platform::NSEvent* event);
+
+    const CPointL& Where() const { return fWhere; }
+    const CKeyboardMod& Mods() const { return fModifiers; }
+    CSystemTime When() const { return fWhen; }
+
+    /// Whatever the time.
+    bool Equals(const CMouseState& other) const
+    {
+        return fWhere == other.fWhere && fModifiers == other.fModifiers;
+    }
+
+    static bool HasValidMousePosition(const platform::NSEvent& event);
+
+private:
+    CPointL fWhere;
+    CKeyboardMod fModifiers;
+    CSystemTime fWhen;
+};
+
+/// A mouse state with the button and with what it did.
+class CMouseClick : public CMouseState {
+public:
+    CMouseClick() = default;
+    CMouseClick(const CMouseState& state, CObjID button, CObjID message)
+        : CMouseState(state)
+        , fButton(button)
+        , fMessage(message)
+    {
+    }
+    CMouseClick(
+        const CPointL& where, const CKeyboardMod& modifiers, CSystemTime when, CObjID button, CObjID message)
+        : CMouseClick(CMouseState(where, modifiers, when), button, message)
+    {
+    }
+    CMouseClick(const platform::NSEvent* event, CObjID message);
+
+    CObjID Button() const { return fButton; }
+    CObjID Message() const { return fMessage; }
+
+    bool Equals(const CMouseClick& other) const
+    {
+        return fButton == other.fButton && fMessage == other.fMessage && CMouseState::Equals(other)
+            && When() == other.When();
+    }
+
+private:
+    CObjID fButton;
+    CObjID fMessage;
+};
+
+/// The mouse as it is now.
+class CMouse {
+public:
+    static CPointL Location();
+    static bool ButtonDown();
+
+    /// Waits at most so many seconds for the mouse to move or to be released, and answers whether a
+    /// button is still down. A release stays in the queue.
+    static bool TrackMouseLocation(double seconds, CPointL& where);
+};
+
+} // namespace Teskar

@@ -1,0 +1,249 @@
+#include "app/CProcess.h"
+
+#include "app/AppHooks.h"
+#include "app/CCursor.h"
+#include "app/CIdler.h"
+#include "app/CProcessDelegate.h"
+#include "app/CTaskStack.h"
+#include "app/CTimer.h"
+#include "foundation/CReporter.h"
+#include "foundation/Hooks.h"
+#include "pixels/CPixBufPool.h"
+#include "platform/Bundle.h"
+#include "platform/CFRunLoop.h"
+#include "platform/Clock.h"
+#include "platform/NSApplication.h"
+#include "platform/NSEvent.h"
+#include "platform/Processes.h"
+
+#include <mutex>
+#include <utility>
+
+namespace Teskar {
+
+namespace {
+
+constexpr CSystemTime kIdlerPeriod(0.2);
+constexpr double kLongestWaitForFront = 0.25;
+/// Coming to the front is no event that would end a wait.
+constexpr double kFrontCheckPeriod = 0.01;
+
+void IdlerTimerProc(CTimer&, const CSystemTime&, const CSystemTime&, void*)
+{
+    if (!AppHooks().isTracking())
+        CIdler::ProcessNext();
+}
+
+/// Ends the innermost run. That looks up only after an event, so it gets one that means nothing.
+void StopApplication()
+{
+    auto* application = platform::NSApplication::sharedApplication();
+    application->stop();
+    auto* event = new platform::NSEvent({ .type = platform::NSEventType::ApplicationDefined });
+    application->postEvent(event, true);
+    event->release();
+}
+
+/// Lets the foundation ask the process, while there is one.
+void FillHooks(bool on)
+{
+    CHooks& hooks = Hooks();
+    hooks.isSelfLocalized = on ? +[] { return CProcess::Get()->IsSelfLocalized(); } : nullptr;
+    hooks.translateZString
+        = on ? +[](CString& text) { return CProcess::Get()->TranslateZString(text); } : nullptr;
+    hooks.languageCode = on ? +[] { return CProcess::Get()->GetLanguageCode(); } : nullptr;
+    hooks.postDebugLine = on ? CDebugEvent::Post : nullptr;
+    hooks.beep = on ? Beep : nullptr;
+}
+
+} // namespace
+
+CProcess* CProcess::gThisProcess = nullptr;
+
+CProcess::CProcess(bool createApplication)
+    : CExecutable(nullptr, kID_NULL, true, true, false, false)
+    , fIsFront(platform::IsFrontProcess())
+    , fIdlerTimer(std::make_unique<CTimer>(kIdlerPeriod, IdlerTimerProc, nullptr, nullptr))
+{
+    if (createApplication)
+        platform::NSApplication::sharedApplication();
+    fIdlerTimer->StartTicking();
+    fObserver = platform::CFRunLoopObserverCreate([this] { LoopWillWait(); });
+    platform::CFRunLoopAddObserver(fObserver);
+    gThisProcess = this;
+    FillHooks(true);
+    SetBullseye(true);
+}
+
+CProcess::~CProcess()
+{
+    // What is still open may need the process to close.
+    Guarded([this] { Close(); });
+    RemoveEventHooks();
+    platform::CFRunLoopRemoveObserver(fObserver);
+    fObserver->release();
+    fIdlerTimer.reset();
+    fEvents.clear();
+    if (fBundle)
+        fBundle->release();
+    FillHooks(false);
+    gThisProcess = nullptr;
+}
+
+bool CProcess::Execute(CFlags<uint32_t> flags)
+{
+    const CTemporaryExecuteFlags scope(flags);
+    Guarded([] { platform::NSApplication::sharedApplication()->run(); });
+    return true;
+}
+
+CTemporaryExecuteFlags::CTemporaryExecuteFlags(CFlags<uint32_t> flags)
+    : fFormer(std::exchange(CProcess::Get()->fExecuteFlags, flags))
+{
+}
+
+CTemporaryExecuteFlags::~CTemporaryExecuteFlags()
+{
+    CProcess::Get()->fExecuteFlags = fFormer;
+}
+
+void CProcess::LoopWillWait()
+{
+    const CFlags<uint32_t> flags = fExecuteFlags;
+    const bool hadEvents = NextProcessEvent();
+    Guarded([&] {
+        if (hadEvents)
+            DispatchProcessEvent();
+        else if (!flags.Has(kExecute_NoIdle) && IsFrontProcess())
+            DoIdleWork();
+    });
+    CExecutable* const running = CExecutable::GetRunning();
+    if (running && !platform::NSApplication::sharedApplication()->modalWindow()) {
+        // Who runs the loop asks again, and so hears of a failure.
+        bool isStillOpen = false;
+        Guarded([&] {
+            bool closing = running->IsClosing();
+            isStillOpen = running->StillOpen(closing);
+        });
+        if (!isStillOpen) {
+            StopApplication();
+            return;
+        }
+    }
+    if (hadEvents || (!flags.Has(kExecute_NoIdle) && CIdler::NeedsTime()))
+        platform::CFRunLoopWakeUp();
+}
+
+void CProcess::DoIdleWork()
+{
+    if (AppHooks().isTracking()) {
+        fHover.reset();
+        AppHooks().trackerIdle();
+    } else {
+        UpdateHover();
+    }
+}
+
+void CProcess::UpdateHover()
+{
+    const platform::NSEvent* event = platform::NSApplication::sharedApplication()->currentEvent();
+    const CMouseState state(CMouse::Location(), CKeyboardMod(event), CSystemTime(event));
+    if (fHover && fHover->Equals(state))
+        return;
+    fHover.reset();
+    if (AppHooks().hover(state))
+        fHover = state;
+}
+
+void CProcess::AwaitFront()
+{
+    const CTemporaryExecuteFlags scope(kExecute_EventsOnly);
+    auto* application = platform::NSApplication::sharedApplication();
+    const double until = platform::GetCurrentEventTime() + kLongestWaitForFront;
+    while (!IsFrontProcess() && platform::GetCurrentEventTime() < until) {
+        const platform::NSAutoreleasePool pool;
+        platform::NSEvent* event = application->nextEventMatchingMask(platform::NSAnyEventMask,
+            platform::GetCurrentEventTime() + kFrontCheckPeriod, platform::NSRunLoopMode::Default, true);
+        if (event)
+            application->sendEvent(event);
+    }
+}
+
+void CProcess::PostProcessEvent(std::unique_ptr<CProcessEvent> event)
+{
+    if (!event)
+        return;
+    {
+        const std::lock_guard lock(fEventLock);
+        fEvents.emplace(event->Priority(), std::move(event));
+    }
+    platform::CFRunLoopWakeUp();
+}
+
+CProcessEvent* CProcess::NextProcessEvent()
+{
+    const std::lock_guard lock(fEventLock);
+    return fEvents.empty() ? nullptr : fEvents.begin()->second.get();
+}
+
+void CProcess::DispatchProcessEvent()
+{
+    std::unique_ptr<CProcessEvent> event;
+    {
+        const std::lock_guard lock(fEventLock);
+        if (fEvents.empty())
+            return;
+        event = std::move(fEvents.extract(fEvents.begin()).mapped());
+        // It still has to hear of messengers that end while it runs.
+        fRunningEvents.push_back(event.get());
+    }
+    struct Runner {
+        std::vector<CProcessEvent*>& running;
+        ~Runner() { running.pop_back(); }
+    } runner{ fRunningEvents };
+    event->Execute();
+}
+
+void CProcess::VoidMessenger(const CMessenger* messenger)
+{
+    const std::lock_guard lock(fEventLock);
+    for (CProcessEvent* event : fRunningEvents)
+        event->VoidMessenger(messenger);
+    std::erase_if(fEvents, [=](const auto& queued) {
+        queued.second->VoidMessenger(messenger);
+        return !queued.second->IsValid();
+    });
+}
+
+bool CProcess::Pending()
+{
+    return NextProcessEvent()
+        || platform::NSApplication::sharedApplication()->nextEventMatchingMask(
+            platform::NSAnyEventMask, platform::NSDistantPast, platform::NSRunLoopMode::EventTracking, false);
+}
+
+void CProcess::SetLastOSEvent(platform::NSEvent* event)
+{
+    if (event)
+        event->retain();
+    if (fLastOSEvent)
+        fLastOSEvent->release();
+    fLastOSEvent = event;
+}
+
+CSystemTime CProcess::LastOSEventTime() const
+{
+    return CSystemTime(fLastOSEvent);
+}
+
+CKeyboardMod CProcess::LastOSEventMods() const
+{
+    return CKeyboardMod(fLastOSEvent);
+}
+
+float CProcess::GetCurrentEventPressure() const
+{
+    return fLastOSEvent ? fLastOSEvent->pressure() : 0;
+}
+
+} // namespace Teskar

@@ -1,0 +1,56 @@
+#include "app/CProcessDelegate.h"
+
+#include "app/CAppleEvent.h"
+#include "app/CProcess.h"
+#include "foundation/CReporter.h"
+#include "platform/AppleEvents.h"
+
+namespace Teskar {
+
+namespace {
+
+THandlerInfo CurrentEvent()
+{
+    return { platform::NSApplication::sharedApplication()->currentEvent() };
+}
+
+} // namespace
+
+CProcessDelegate::CProcessDelegate(CProcess& process)
+    : fProcess(process)
+    , fHostDelegate(platform::NSApplication::sharedApplication()->delegate())
+{
+    platform::NSApplication::sharedApplication()->setDelegate(this);
+}
+
+CProcessDelegate::~CProcessDelegate()
+{
+    platform::NSApplication::sharedApplication()->setDelegate(fHostDelegate);
+}
+
+void CProcessDelegate::applicationDidBecomeActive()
+{
+    Guarded([this] {
+        THandlerInfo info = CurrentEvent();
+        fProcess.HandleAppActivated(info);
+    });
+}
+
+void CProcessDelegate::applicationDidResignActive()
+{
+    Guarded([this] {
+        THandlerInfo info = CurrentEvent();
+        fProcess.HandleAppDeactivated(info);
+    });
+}
+
+void CProcessDelegate::handleAppleEvent(platform::AppleEvent& event, platform::AppleEvent& reply)
+{
+    Guarded([&] {
+        const CAppleEvent order(&event);
+        CAppleEvent answer(&reply);
+        CMessenger::Bullseye()->ReceiveApple({ event.eventClass, event.eventID, order, answer });
+    });
+}
+
+} // namespace Teskar

@@ -1,0 +1,69 @@
+#include "app/CProcessEvent.h"
+
+#include "app/CMessage.h"
+#include "app/CProcess.h"
+#include "foundation/CException.h"
+
+namespace Teskar {
+
+CMessageEvent::CMessageEvent(
+    const CMessage& message, CMessenger* messenger, EReceiver receiver, int8_t priority)
+    : CProcessEvent(priority)
+    , fMessage(message.Clone())
+    , fMessenger(messenger)
+    , fReceiver(receiver)
+{
+    fMessage->Posted(true);
+}
+
+CMessageEvent::~CMessageEvent() = default;
+
+bool CMessageEvent::Post(const CMessage& message, CMessenger* messenger, EReceiver receiver, int8_t priority)
+{
+    if (receiver == kMessenger && !messenger)
+        return false;
+    CProcess::Get()->PostProcessEvent(
+        std::make_unique<CMessageEvent>(message, messenger, receiver, priority));
+    return true;
+}
+
+void CMessageEvent::VoidMessenger(const CMessenger* messenger)
+{
+    fMessage->VoidMessenger(messenger);
+    if (fMessenger == messenger)
+        fMessenger = nullptr;
+}
+
+void CMessageEvent::Execute()
+{
+    CMessenger* const receiver = fReceiver == kBullseye ? CMessenger::Bullseye()
+        : fReceiver == kProcess                         ? CProcess::Get()
+                                                        : fMessenger;
+    receiver->Receive(*fMessage);
+}
+
+CDebugEvent::CDebugEvent(const char* text, const char* file, int32_t line, bool thenThrow)
+    : CProcessEvent(kPriority)
+    , fText(text ? text : "")
+    , fFile(file ? file : "")
+    , fLine(line)
+    , fThenThrow(thenThrow)
+{
+}
+
+void CDebugEvent::Post(const char* text, const char* file, int32_t line, bool thenThrow)
+{
+    CProcess::Get()->PostProcessEvent(std::make_unique<CDebugEvent>(text, file, line, thenThrow));
+}
+
+void CDebugEvent::Execute()
+{
+    try {
+        DebugMessage(fText.c_str(), fFile.c_str(), fLine, fThenThrow);
+    } catch (const CDebugError& error) {
+        // It refers to the texts, which end with this event.
+        throw CError(error);
+    }
+}
+
+} // namespace Teskar

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "foundation/CSystemTime.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+namespace Teskar {
+
+class CMessage;
+class CMessenger;
+
+/// Work that the process does later on the main thread, one event a turn of its loop. A higher priority
+/// comes first.
+class CProcessEvent {
+public:
+    explicit CProcessEvent(int8_t priority = 0)
+        : fTime(CSystemTime::Now())
+        , fPriority(priority)
+    {
+    }
+    CProcessEvent(const CProcessEvent&) = delete;
+    CProcessEvent& operator=(const CProcessEvent&) = delete;
+    virtual ~CProcessEvent() = default;
+
+    CSystemTime Time() const { return fTime; }
+    int8_t Priority() const { return fPriority; }
+
+    virtual bool IsValid() const { return true; }
+    /// Forgets a messenger that is being destroyed.
+    virtual void VoidMessenger(const CMessenger*) { }
+    virtual void Execute() = 0;
+
+private:
+    CSystemTime fTime;
+    int8_t fPriority;
+};
+
+/// Delivers a message later.
+class CMessageEvent : public CProcessEvent {
+public:
+    /// Who gets it; the bullseye is the one at the time of delivery.
+    enum EReceiver : int8_t { kMessenger = 0, kProcess = 1, kBullseye = 2 };
+
+    CMessageEvent(const CMessage& message, CMessenger* messenger, EReceiver receiver, int8_t priority);
+    ~CMessageEvent() override;
+
+    /// Queues a copy of the message. Answers false when the messenger that is to get it is missing.
+    static bool Post(const CMessage& message, CMessenger* messenger, EReceiver receiver, int8_t priority);
+
+    bool IsValid() const override { return fMessenger || fReceiver != kMessenger; }
+    void VoidMessenger(const CMessenger* messenger) override;
+    void Execute() override;
+
+private:
+    std::unique_ptr<CMessage> fMessage;
+    CMessenger* fMessenger;
+    EReceiver fReceiver;
+};
+
+/// Brings a debug line from another thread to the main one.
+class CDebugEvent : public CProcessEvent {
+public:
+    static constexpr int8_t kPriority = 50;
+
+    CDebugEvent(const char* text, const char* file, int32_t line, bool thenThrow);
+
+    static void Post(const char* text, const char* file, int32_t line, bool thenThrow);
+
+    void Execute() override;
+
+private:
+    std::string fText;
+    std::string fFile;
+    int32_t fLine;
+    bool fThenThrow;
+};
+
+} // namespace Teskar

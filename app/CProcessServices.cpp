@@ -1,0 +1,98 @@
+#include "app/CProcess.h"
+
+#include "app/CTaskStack.h"
+#include "foundation/Language.h"
+#include "pixels/CPixBufPool.h"
+
+#include <iterator>
+
+namespace Teskar {
+
+namespace {
+
+constexpr int32_t kPoolRowAlign = 4;
+constexpr uint32_t kPoolGranularity = 4096;
+
+constexpr const char* kWindowClasses[]
+    = { "ModalClass", "FloatingClass", "PopupClass", "LayeredClass", "MDIFrameClass", "MDIChildClass" };
+constexpr uint32_t kWindowSignatures[] = { 'Tmvw', 'Tctl', 'Tpop', 'Tcbx' };
+
+} // namespace
+
+void CProcess::GetProcessName(CString& name)
+{
+    name.Clear();
+}
+
+CString CProcess::MakeWindowClassName(const char* prefix, EWindowClass windowClass)
+{
+    const uint32_t index = uint32_t(windowClass) - uint32_t(EWindowClass::Modal);
+    return CString(prefix, index < std::size(kWindowClasses) ? kWindowClasses[index] : "WindowClass");
+}
+
+CString CProcess::GetWindowClassName(EWindowClass windowClass)
+{
+    return MakeWindowClassName("Teskar_", windowClass);
+}
+
+uint32_t CProcess::GetWindowSignature(EWindowSignature signature)
+{
+    const uint32_t index = uint32_t(signature) - uint32_t(EWindowSignature::View);
+    return index < std::size(kWindowSignatures) ? kWindowSignatures[index] : 'Twin';
+}
+
+bool CProcess::IsSelfLocalized()
+{
+    if (!fIsSelfLocalized)
+        fIsSelfLocalized = SelfLocalize();
+    return *fIsSelfLocalized;
+}
+
+CString CProcess::GetLanguageCode() const
+{
+    return GetDefaultLanguageCode();
+}
+
+CMainMenuBar* CProcess::GetMainMenuBar()
+{
+    if (!fMainMenuBar)
+        fMainMenuBar = MakeMainMenuBar();
+    return fMainMenuBar.get();
+}
+
+void CProcess::UpdateMainMenuBar(bool keysOnly, bool menusOnly)
+{
+    if (fMainMenuBar)
+        fMainMenuBar->Update(keysOnly, menusOnly);
+}
+
+CTaskStack* CProcess::GetTaskStack()
+{
+    if (!fTaskStack)
+        fTaskStack = MakeTaskStack();
+    return fTaskStack.get();
+}
+
+CPixBufPool* CProcess::GetPixBufPool()
+{
+    if (!fPixBufPool)
+        fPixBufPool = MakePixBufPool();
+    return fPixBufPool.get();
+}
+
+std::unique_ptr<CMainMenuBar> CProcess::MakeMainMenuBar()
+{
+    return nullptr;
+}
+
+std::unique_ptr<CTaskStack> CProcess::MakeTaskStack()
+{
+    return nullptr;
+}
+
+std::unique_ptr<CPixBufPool> CProcess::MakePixBufPool()
+{
+    return std::make_unique<CPixBufPool>(kPoolRowAlign, kPoolGranularity);
+}
+
+} // namespace Teskar

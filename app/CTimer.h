@@ -1,0 +1,72 @@
+#pragma once
+
+#include "foundation/CSystemTime.h"
+
+namespace platform {
+class NSTimer;
+}
+
+namespace Teskar {
+
+class CWindow;
+
+/// Calls back again and again on the main thread, also while a dialog runs or the mouse is tracked.
+/// The callback gets the time now and the time since it was last called.
+class CTimer {
+public:
+    using Callback = void (*)(CTimer& timer, const CSystemTime& now, const CSystemTime& elapsed, void* data);
+
+    explicit CTimer(CWindow* window);
+    CTimer(CSystemTime period, CWindow* window);
+    CTimer(Callback callback, void* data, CWindow* window);
+    CTimer(CSystemTime period, Callback callback, void* data, CWindow* window);
+    CTimer(const CTimer&) = delete;
+    CTimer& operator=(const CTimer&) = delete;
+    virtual ~CTimer();
+
+    void SetCallback(Callback callback, void* data);
+    void ClearCallback() { SetCallback(nullptr, nullptr); }
+    void AssociateWindow(CWindow* window) { fWindow = window; }
+    CWindow* Window() const { return fWindow; }
+
+    bool IsTicking() const { return fIsTicking; }
+    void StartTicking();
+    void StopTicking();
+    void SetTicking(bool ticking);
+    CSystemTime Period() const { return fPeriod; }
+    void SetPeriod(CSystemTime period);
+    /// Starts the current period anew.
+    void ResetTime();
+
+    void Fire();
+    void Fire(CSystemTime now);
+    /// Fires when the period is over, unless the timer is to be passed over.
+    void Poll(CSystemTime now);
+    void SetSkippedWhenPolling(bool skipped) { fIsSkippedWhenPolling = skipped; }
+    static void PollTimers(CSystemTime now);
+
+    /// Lowers `wait` to the time until the next call; a negative one stands for none yet.
+    void NextWait(CSystemTime now, CSystemTime& wait) const;
+    static void NextTimerWait(CSystemTime now, CSystemTime& wait);
+
+protected:
+    virtual void DoStartTicking() { }
+    virtual void DoStopTicking() { }
+    virtual void DoFire(const CSystemTime& now, const CSystemTime& elapsed);
+
+private:
+    void InstallOSTimer();
+    void RemoveOSTimer();
+    void OSTimerProc(CSystemTime now);
+
+    CSystemTime fPeriod;
+    CSystemTime fLastTime = CSystemTime::Now();
+    Callback fCallback = nullptr;
+    void* fData = nullptr;
+    CWindow* fWindow = nullptr;
+    platform::NSTimer* fOSTimer = nullptr;
+    bool fIsTicking = false;
+    bool fIsSkippedWhenPolling = false;
+};
+
+} // namespace Teskar

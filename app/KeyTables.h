@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/CSymbolTable.h"
+
+#include <cstdint>
+
+namespace Teskar {
+
+/// Key codes by their names in lower case.
+class CKeyStrTable : public CSymbolTable<uint32_t> {
+public:
+    CKeyStrTable();
+
+    static CKeyStrTable* Get(bool create);
+};
+
+/// Modifier bits by their names in lower case.
+class CModStrTable : public CSymbolTable<uint32_t> {
+public:
+    CModStrTable();
+
+    static CModStrTable* Get(bool create);
+};
+
+} // namespace Teskar

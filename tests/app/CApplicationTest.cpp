@@ -1,0 +1,79 @@
+#include "TestProcess.h"
+
+#include "app/CApplication.h"
+#include "app/CProcessDelegate.h"
+#include "foundation/CFile.h"
+#include "platform/AppleEvents.h"
+
+#include <gmock/gmock.h>
+
+using namespace Teskar;
+using namespace Teskar::test;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> gSteps;
+
+/// A program that opens files until it is told to quit.
+struct Program : CApplication {
+    void Initialize() override
+    {
+        EXPECT_EQ(CApplication::Get(), this);
+        EXPECT_STREQ(GetArgv()[GetArgc() - 1], "argument");
+        gSteps.push_back("initialize");
+        Post([this] {
+            platform::AEDesc files{ .type = 'list', .file = {}, .items = {} };
+            files.items.push_back({ .type = 'fsrf', .file = CFile("/proc/self/exe").Ref(), .items = {} });
+            files.items.push_back({ .type = 'TEXT', .file = {}, .items = {} });
+            Order('odoc', files);
+            Order('odoc', files, true);
+            Order('quit', {});
+        });
+    }
+    void HandleOpenFile(const CFile& file) override
+    {
+        gSteps.push_back(file.IsValid() ? "open" : "?");
+        SetMainResult(3);
+    }
+    void Exit() override { gSteps.push_back("exit"); }
+
+    static void Order(uint32_t id, const platform::AEDesc& value, bool asksForMore = false)
+    {
+        platform::AppleEvent event{ .eventClass = 'aevt', .eventID = id, .parameters = {} };
+        if (!value.items.empty())
+            event.parameters['----'] = { value };
+        if (asksForMore)
+            event.parameters['more'] = {};
+        platform::AppleEvent reply;
+        static_cast<CProcessDelegate*>(platform::NSApplication::sharedApplication()->delegate())
+            ->handleAppleEvent(event, reply);
+    }
+};
+
+int RunProgram(CApplication::Factory create)
+{
+    char name[] = "program";
+    char argument[] = "argument";
+    char* arguments[] = { name, argument, nullptr };
+    CApplication::SetMainResult(0);
+    return CApplication::RunProgram(2, arguments, create);
+}
+
+} // namespace
+
+TEST(CApplication, RunsAProgramToItsResult)
+{
+    gSteps.clear();
+    EXPECT_EQ(RunProgram([]() -> std::unique_ptr<CApplication> { return std::make_unique<Program>(); }), 3);
+    EXPECT_THAT(gSteps, ElementsAre("initialize", "open", "exit"));
+    EXPECT_EQ(CApplication::Get(), nullptr);
+    EXPECT_EQ(RunProgram([] { return std::unique_ptr<CApplication>(); }), 0);
+}
+
+TEST(CApplication, TellsWhyItCouldNotStart)
+{
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(RunProgram([]() -> std::unique_ptr<CApplication> { throw CError("no disk", false, true); }), 1);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "no disk\n");
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "app/CProcess.h"
+#include "foundation/CException.h"
+#include "foundation/Hooks.h"
+#include "platform/Clock.h"
+#include "platform/NSApplication.h"
+#include "platform/NSEvent.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// What the tests of this room share: a process in an application that isn't its own, and work for it.
+namespace Teskar::test {
+
+/// Queued work that is told in the test.
+class Task : public CProcessEvent {
+public:
+    Task(std::function<void()> work, int8_t priority)
+        : CProcessEvent(priority)
+        , fWork(std::move(work))
+    {
+    }
+
+    void Execute() override { fWork(); }
+
+private:
+    std::function<void()> fWork;
+};
+
+inline void Post(std::function<void()> work, int8_t priority = 0)
+{
+    CProcess::Get()->PostProcessEvent(std::make_unique<Task>(std::move(work), priority));
+}
+
+/// Lets the loop turn until it would sleep. Answers whether there was an event, which is dropped.
+inline bool Turn()
+{
+    return platform::NSApplication::sharedApplication()->nextEventMatchingMask(platform::NSAnyEventMask,
+        platform::GetCurrentEventTime() + 0.001, platform::NSRunLoopMode::Default, true);
+}
+
+/// Collects what the user would see of failures.
+inline std::vector<std::string>& Alerts()
+{
+    static std::vector<std::string> alerts;
+    return alerts;
+}
+
+/// A process whose failures end up in `Alerts`.
+struct TestProcess : CProcess {
+    TestProcess()
+        : CProcess(false)
+    {
+        Alerts().clear();
+        Hooks().showAlert = [](const CString& message, const CString&, const CString&) {
+            Alerts().push_back(std::string(message.View()));
+        };
+    }
+    ~TestProcess() override { Hooks().showAlert = nullptr; }
+
+    /// Runs until all that is queued is done.
+    void RunQueue()
+    {
+        Post([this] { SetClosing(true); }, INT8_MIN);
+        Run();
+    }
+
+private:
+    platform::NSAutoreleasePool fPool;
+};
+
+} // namespace Teskar::test
