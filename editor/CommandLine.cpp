@@ -1,0 +1,148 @@
+#include "editor/CommandLine.h"
+
+#include <algorithm>
+#include <charconv>
+#include <functional>
+
+namespace editor {
+
+const char* const kHelp = R"(Usage: lumifuse [options] [PHOTO...]
+
+Merges photographs of one scene, taken at different exposures, into one
+high-dynamic-range image. Without photographs it merges its samples.
+
+  --silent             open no dialog
+  --depth 32|16|8      bits per sample of the result; 32 gives a float map, others a PNG
+  --exposure TIME[,fN[,ISO]]
+                       once for each photograph in order, in place of what the file says,
+                       such as 1/125,f5.6,100 or 4,,100
+  --ghost N            keep what moved as photograph N shows it, counted from 0
+  --output FILE        write the result there, replacing an existing file;
+                       without --depth, .pfm means 32 bits and .png means 16
+  --result             print the merge's settings, one "key value" a line
+  --help               show this text
+
+Exit status: 0 merged, 1 failed or cancelled, 2 wrong usage.
+)";
+
+namespace {
+
+int Number(const std::string& option, const std::string& text)
+{
+    int value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size())
+        throw UsageError(option + " takes a number, not \"" + text + "\"");
+    return value;
+}
+
+int Depth(const std::string& text)
+{
+    if (text != "32" && text != "16" && text != "8")
+        throw UsageError("--depth takes 32, 16 or 8, not \"" + text + "\"");
+    return Number("--depth", text);
+}
+
+Exposure ExposureOption(const std::string& text)
+{
+    Exposure exposure;
+    if (!ParseExposure(text, exposure))
+        throw UsageError(
+            "--exposure takes a time, an aperture and an ISO speed, such as 1/125,f5.6,100, not \"" + text
+            + "\"");
+    return exposure;
+}
+
+/// The depth that a file name asks for by its ending, or 0.
+int DepthOfName(const std::string& name)
+{
+    std::string ending = name.substr(name.size() - std::min<size_t>(name.size(), 4));
+    std::ranges::transform(ending, ending.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+    return ending == ".pfm" ? 32 : ending == ".png" ? 16 : 0;
+}
+
+int ResultDepth(int asked, const std::string& output)
+{
+    if (output.empty())
+        return asked ? asked : 16;
+    const int named = DepthOfName(output);
+    if (!asked && !named)
+        throw UsageError("--output needs a name that ends in .pfm or .png, or --depth: " + output);
+    if (asked && named && (asked == 32) != (named == 32))
+        throw UsageError("a result of " + std::to_string(asked) + " bits can't be written as "
+            + (named == 32 ? ".pfm" : ".png"));
+    return asked ? asked : named;
+}
+
+void CheckCounts(const Options& options)
+{
+    const size_t count = options.photographs.size();
+    if (count < 2)
+        throw UsageError(count ? "a merge needs two photographs or more, not only " + options.photographs[0]
+                               : "a merge needs two photographs or more");
+    if (!options.exposures.empty() && options.exposures.size() != count)
+        throw UsageError("--exposure is given " + std::to_string(options.exposures.size()) + " times for "
+            + std::to_string(count) + " photographs");
+    if (options.ghost && (*options.ghost < 0 || size_t(*options.ghost) >= count))
+        throw UsageError("--ghost takes a photograph's place from 0 to " + std::to_string(count - 1));
+}
+
+} // namespace
+
+Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::string> samples)
+{
+    Options options;
+    int depth = 0;
+    const struct {
+        const char* name;
+        std::function<void()> set; // for an option without a value
+        std::function<void(const std::string&)> take; // for one with a value
+    } known[] = {
+        { "--silent", [&] { options.silent = true; }, {} },
+        { "--depth", {}, [&](const std::string& text) { depth = Depth(text); } },
+        { "--exposure", {},
+            [&](const std::string& text) { options.exposures.push_back(ExposureOption(text)); } },
+        { "--ghost", {}, [&](const std::string& text) { options.ghost = Number("--ghost", text); } },
+        { "--output", {}, [&](const std::string& text) { options.output = text; } },
+        { "--result", [&] { options.printResult = true; }, {} },
+        { "--help", [&] { options.help = true; }, {} },
+    };
+
+    bool onlyPhotographs = false;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string argument = arguments[i];
+        if (onlyPhotographs || !argument.starts_with('-')) {
+            options.photographs.push_back(argument);
+            continue;
+        }
+        if (argument == "--") {
+            onlyPhotographs = true;
+            continue;
+        }
+        const size_t equals = argument.find('=');
+        const auto option = std::ranges::find(
+            known, argument.substr(0, equals), [](const auto& entry) { return entry.name; });
+        if (option == std::end(known) || (option->set && equals != std::string::npos))
+            throw UsageError("unknown option " + argument + "; see --help");
+        if (option->set) {
+            option->set();
+            continue;
+        }
+        const std::string value = equals != std::string::npos ? argument.substr(equals + 1)
+            : i + 1 < arguments.size()                        ? arguments[++i]
+                                                              : "";
+        if (value.empty())
+            throw UsageError(argument.substr(0, equals) + " needs a value");
+        option->take(value);
+    }
+
+    if (options.help)
+        return options;
+    if (options.photographs.empty())
+        options.photographs = std::move(samples);
+    options.depth = ResultDepth(depth, options.output);
+    CheckCounts(options);
+    return options;
+}
+
+} // namespace editor

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "host/HostProtocol.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace editor {
+
+struct Value;
+
+struct UnitFloat {
+    uint32_t unit;
+    double number;
+    bool operator==(const UnitFloat&) const = default;
+};
+struct Enumerated {
+    uint32_t type;
+    uint32_t value;
+    bool operator==(const Enumerated&) const = default;
+};
+struct ClassName {
+    uint32_t name;
+    bool isGlobal;
+    bool operator==(const ClassName&) const = default;
+};
+/// A file by its path in raw bytes.
+struct Alias {
+    std::string path;
+};
+using Integers = std::vector<int32_t>;
+using Data = std::vector<char>;
+
+} // namespace editor
+
+/// Values by key, in the order in which the keys came.
+struct host::Descriptor {
+    std::vector<std::pair<uint32_t, editor::Value>> entries;
+
+    const editor::Value* Find(uint32_t key) const;
+    void Put(uint32_t key, editor::Value value);
+};
+
+struct host::List {
+    std::vector<editor::Value> values;
+};
+
+namespace editor {
+
+struct Object {
+    uint32_t name;
+    bool isGlobal;
+    host::Descriptor values;
+};
+
+struct Value {
+    std::variant<int32_t, double, UnitFloat, std::string, bool, host::List, Object, Enumerated, ClassName,
+        Alias, Integers, Data>
+        held;
+};
+
+/// The plug-in's way to descriptors and lists. What it makes or is given stays until it frees it, or until
+/// the run ends.
+extern const host::DescriptorSuite kDescriptorSuite;
+extern const host::ListSuite kListSuite;
+
+void FreeLeftDescriptors();
+
+/// A descriptor as plain bytes, to be kept in a handle.
+std::string Flatten(const host::Descriptor& descriptor);
+/// False for bytes that are no descriptor.
+bool Unflatten(std::string_view bytes, host::Descriptor& descriptor);
+
+} // namespace editor

@@ -1,0 +1,189 @@
+#include "editor/Editor.h"
+#include "editor/CommandLine.h"
+#include "editor/FloatMap.h"
+#include "editor/MergeRun.h"
+#include "editor/OutputFile.h"
+#include "editor/Photograph.h"
+#include "editor/PngWriter.h"
+#include "editor/ResultRecord.h"
+#include "editor/TemporaryFolder.h"
+#include "editor/Terminal.h"
+#include "editor/Toning.h"
+
+#include <QString>
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace editor {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path BuildFolder()
+{
+    return fs::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
+std::vector<std::string> Samples()
+{
+    std::vector<std::string> samples;
+    std::error_code none;
+    for (const auto& entry : fs::directory_iterator(BuildFolder() / "../../samples", none)) {
+        if (entry.path().extension() == ".jpg")
+            samples.push_back(fs::canonical(entry.path()));
+    }
+    std::ranges::sort(samples);
+    return samples;
+}
+
+void CatchQtMessages()
+{
+    qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
+        if (type != QtFatalMsg)
+            return;
+        Complain(text.toStdString());
+        _exit(1); // Qt would abort and leave a core file
+    });
+}
+
+/// Without a dialog nobody can fill in what the photographs don't tell.
+void CheckExposures(std::span<const Source> sources)
+{
+    std::vector<SourceExposure> exposures;
+    for (const Source& source : sources) {
+        if (source.exposure.time == 0)
+            throw std::runtime_error(
+                source.path + ": it doesn't tell its exposure time; give it with --exposure");
+        exposures.push_back(source.exposure);
+    }
+    if (ExposedAlike(exposures))
+        throw std::runtime_error(
+            "the photographs are all exposed alike; give their true exposures with --exposure");
+}
+
+MergeTask LoadTask(const Options& options)
+{
+    MergeTask task;
+    std::vector<PhotographFile> files;
+    std::vector<Exposure> exposures;
+    for (const std::string& path : options.photographs) {
+        const PhotographData data = ReadPhotographData(path);
+        files.push_back({ path, data.orientation });
+        exposures.push_back(data.exposure);
+        task.sources.push_back({ path, data.camera, {}, {} });
+    }
+    const auto comparable = ComparableExposures(options.exposures.empty() ? exposures : options.exposures);
+    for (size_t i = 0; i < comparable.size(); ++i)
+        task.sources[i].exposure = comparable[i];
+    NameSources(task.sources);
+    task.photographs = LoadPhotographs(files);
+    EndProgress();
+    CheckExposures(task.sources);
+    task.depth = options.depth;
+    task.ghost = options.ghost;
+    return task;
+}
+
+/// The named output, or a file in the current folder that is called like the first photograph.
+std::string OutputName(const Options& options)
+{
+    if (options.output.empty())
+        return fs::path(options.photographs[0]).stem().string() + (options.depth == 32 ? ".pfm" : ".png");
+    std::error_code missing;
+    for (const std::string& photograph : options.photographs) {
+        if (fs::equivalent(options.output, photograph, missing))
+            throw UsageError("--output would replace the photograph " + photograph);
+    }
+    return options.output;
+}
+
+/// Room for the float map that the plug-in hands over, as it asks for it.
+int64_t TemporaryBytes(const Photograph& photograph)
+{
+    return int64_t(photograph.width) * photograph.height * 12 + 10'000'030;
+}
+
+template <class Sample> void WriteToned(const FloatMap& map, const host::ToningVars& vars, OutputFile& output)
+{
+    const FloatMap::Planes radiance = map.ReadPlanes();
+    ThrowIfInterrupted();
+    std::unique_ptr<Sample[]> levels[3];
+    for (auto& plane : levels)
+        plane = std::make_unique_for_overwrite<Sample[]>(size_t(map.Width()) * size_t(map.Height()));
+    const float* const source[] = { radiance[0].get(), radiance[1].get(), radiance[2].get() };
+    Sample* const destination[] = { levels[0].get(), levels[1].get(), levels[2].get() };
+    ToneMap(vars, map.Width(), map.Height(), source, destination);
+    ThrowIfInterrupted();
+    const void* const planes[] = { destination[0], destination[1], destination[2] };
+    WritePng(planes, map.Width(), map.Height(), int(sizeof(Sample) * 8), output);
+}
+
+void WriteResult(const host::Descriptor& result, int depth, OutputFile& output)
+{
+    const FloatMap map(FloatMapPath(result));
+    if (depth == 32)
+        WriteFloatMap(map, output);
+    else if (depth == 16)
+        WriteToned<uint16_t>(map, ToningOf(result), output);
+    else
+        WriteToned<uint8_t>(map, ToningOf(result), output);
+    EndProgress();
+}
+
+void Merge(const Options& options)
+{
+    MergeTask task = LoadTask(options);
+    OutputFile output(OutputName(options));
+    if (!options.silent)
+        std::fputs("lumifuse: there is no dialog yet, so the photographs are merged silently\n", stderr);
+    const TemporaryFolder temporary(TemporaryBytes(task.photographs[0]));
+    const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
+    task = {}; // the result needs the room
+    WriteResult(result, options.depth, output);
+    if (options.output.empty())
+        std::fprintf(stderr, "%s\n", output.KeepOthers().c_str());
+    else
+        output.Replace();
+    if (options.printResult
+        && (std::fputs(ResultText(result).c_str(), stdout) < 0 || std::fflush(stdout) != 0))
+        throw std::runtime_error(std::string("--result can't be written: ") + std::strerror(errno));
+}
+
+} // namespace
+
+int Run(std::span<char* const> arguments)
+{
+    CatchInterrupts();
+    CatchQtMessages();
+    try {
+        const Options options = ParseCommandLine(arguments, Samples());
+        if (options.help)
+            std::fputs(kHelp, stdout);
+        else
+            Merge(options);
+        return 0;
+    } catch (const UsageError& error) {
+        Complain(error.what());
+        return 2;
+    } catch (const MergeFailed&) {
+        // The plug-in has said why.
+    } catch (const std::bad_alloc&) {
+        Complain("there isn't enough memory");
+    } catch (const std::exception& error) {
+        Complain(error.what());
+    }
+    return 1;
+}
+
+} // namespace editor

@@ -1,0 +1,145 @@
+#include "editor/Exposure.h"
+
+#include <exiv2/exiv2.hpp>
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace editor {
+
+namespace {
+
+/// A plain positive number; the user's locale has no say in it.
+bool ParsePositive(std::string_view text, double& value)
+{
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size() && std::isfinite(value) && value > 0;
+}
+
+bool ParseTime(std::string_view text, double& seconds)
+{
+    const size_t slash = text.find('/');
+    if (slash == std::string_view::npos)
+        return ParsePositive(text, seconds);
+    double divisor = 0;
+    if (!ParsePositive(text.substr(0, slash), seconds) || !ParsePositive(text.substr(slash + 1), divisor))
+        return false;
+    seconds /= divisor;
+    return std::isfinite(seconds) && seconds > 0;
+}
+
+using Finder = Exiv2::ExifData::const_iterator (*)(const Exiv2::ExifData&);
+
+double PositiveValue(const Exiv2::ExifData& exif, Finder find)
+{
+    const auto datum = find(exif);
+    if (datum == exif.end() || datum->count() == 0)
+        return 0;
+    const auto [numerator, denominator] = datum->toRational();
+    return numerator > 0 && denominator > 0 ? double(numerator) / denominator : 0;
+}
+
+/// The same value on the logarithmic scale on which some cameras store it, with 0 for "missing".
+double LogarithmicValue(const Exiv2::ExifData& exif, Finder find, double perStop)
+{
+    const auto datum = find(exif);
+    if (datum == exif.end() || datum->count() == 0)
+        return 0;
+    const auto [numerator, denominator] = datum->toRational();
+    if (denominator == 0)
+        return 0;
+    const double value = std::exp2(perStop * numerator / denominator);
+    return std::isfinite(value) ? value : 0;
+}
+
+std::string Text(const Exiv2::ExifData& exif, Finder find)
+{
+    const auto datum = find(exif);
+    std::string text = datum == exif.end() ? "" : datum->toString();
+    std::erase_if(text, [](unsigned char c) { return c < ' '; });
+    const size_t last = text.find_last_not_of(' ');
+    return text.substr(0, last + 1);
+}
+
+Exposure ExposureOf(const Exiv2::ExifData& exif)
+{
+    Exposure exposure;
+    exposure.time = PositiveValue(exif, Exiv2::exposureTime);
+    if (exposure.time == 0)
+        exposure.time = LogarithmicValue(exif, Exiv2::shutterSpeedValue, -1);
+    exposure.fNumber = PositiveValue(exif, Exiv2::fNumber);
+    if (exposure.fNumber == 0)
+        exposure.fNumber = LogarithmicValue(exif, Exiv2::apertureValue, 0.5);
+    exposure.iso = PositiveValue(exif, Exiv2::isoSpeed);
+    return exposure;
+}
+
+double ApertureValue(double fNumber)
+{
+    const double value = 2 * std::log2(fNumber);
+    return value == 0 ? 0.000001 : value; // 0 stands for "unknown"
+}
+
+} // namespace
+
+bool ParseExposure(std::string_view text, Exposure& exposure)
+{
+    std::string_view fields[3];
+    for (auto& field : fields) {
+        const size_t comma = text.find(',');
+        field = text.substr(0, comma);
+        text.remove_prefix(comma == std::string_view::npos ? text.size() : comma + 1);
+    }
+    if (fields[1].starts_with('f'))
+        fields[1].remove_prefix(1);
+    exposure = {};
+    return text.empty() && ParseTime(fields[0], exposure.time)
+        && (fields[1].empty() || ParsePositive(fields[1], exposure.fNumber))
+        && (fields[2].empty() || ParsePositive(fields[2], exposure.iso));
+}
+
+PhotographData ReadPhotographData(const std::string& path)
+{
+    Exiv2::LogMsg::setLevel(Exiv2::LogMsg::mute);
+    PhotographData data;
+    try {
+        const auto image = Exiv2::ImageFactory::open(path);
+        image->readMetadata();
+        const Exiv2::ExifData& exif = image->exifData();
+        data.exposure = ExposureOf(exif);
+        data.camera = Text(exif, Exiv2::make) + ' ' + Text(exif, Exiv2::model);
+        const int orientation = int(PositiveValue(exif, Exiv2::orientation));
+        data.orientation = orientation >= 1 && orientation <= 8 ? orientation : 1;
+    } catch (const std::exception&) {
+        // Data that can't be read are missing data; whether the picture is sound shows when it's decoded.
+    }
+    return data;
+}
+
+std::vector<SourceExposure> ComparableExposures(std::span<const Exposure> exposures)
+{
+    const bool apertures = std::ranges::all_of(exposures, [](const Exposure& e) { return e.fNumber > 0; });
+    const bool isos = std::ranges::all_of(exposures, [](const Exposure& e) { return e.iso > 0; });
+    std::vector<SourceExposure> comparable;
+    for (const Exposure& e : exposures) {
+        if (e.time > 0)
+            comparable.push_back({ e.time, apertures ? ApertureValue(e.fNumber) : 0, isos ? e.iso : 100 });
+        else
+            comparable.push_back({});
+    }
+    return comparable;
+}
+
+double Stops(const SourceExposure& exposure)
+{
+    return std::log2(exposure.time * exposure.iso) - exposure.aperture;
+}
+
+bool ExposedAlike(std::span<const SourceExposure> exposures)
+{
+    return std::ranges::all_of(
+        exposures, [&](const SourceExposure& e) { return std::abs(Stops(e) - Stops(exposures[0])) < 1e-6; });
+}
+
+} // namespace editor

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <bit>
+#include <cstddef>
+#include <cstdint>
+#include <limits>
+#include <vector>
+
+namespace editor {
+
+/// A function of light as a table with 128 steps in every stop, between which it runs straight. That is
+/// finer than 16 bits can show, and much faster than to work the function out for each pixel.
+class LightCurve {
+public:
+    template <class Function> explicit LightCurve(Function function)
+    {
+        fValues.reserve(kSteps + 1);
+        for (int step = 0; step < kSteps; ++step)
+            fValues.push_back(function(Start(step)));
+        fValues.push_back(fValues.back());
+    }
+
+    /// For light from 0 up, infinity excepted.
+    float operator()(float light) const
+    {
+        constexpr uint32_t kWithin = (1u << kShift) - 1;
+        const float* const value = &fValues[size_t(Step(light))];
+        const float part = float(std::bit_cast<uint32_t>(light) & kWithin) / (1u << kShift);
+        return value[0] + (value[1] - value[0]) * part;
+    }
+
+    /// The number of the step that holds such light, and the least light of a step.
+    static int Step(float light) { return int(std::bit_cast<uint32_t>(light) >> kShift); }
+    static float Start(int step) { return std::bit_cast<float>(uint32_t(step) << kShift); }
+
+    static constexpr int kStepsPerStop = 128;
+    static constexpr int kSteps = 255 * kStepsPerStop;
+
+private:
+    static_assert(std::numeric_limits<float>::is_iec559);
+    /// Of a float's bits the exponent and the first 7 of the mantissa number the steps.
+    static constexpr int kShift = 16;
+
+    std::vector<float> fValues;
+};
+
+} // namespace editor

@@ -1,0 +1,133 @@
+#include "editor/LocalBase.h"
+
+#include "editor/Parallel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <numeric>
+
+namespace editor {
+
+namespace {
+
+/// The radius in pixels of the smaller copy.
+constexpr float kRadiusInCopy = 4;
+
+/// What turns the stops near a place into their base.
+struct Line {
+    float slope, offset;
+};
+
+/// Averages over a window along one line whose samples are `step` apart.
+void BlurLine(float* line, int count, int step, int radius, std::vector<double>& sums)
+{
+    sums.resize(size_t(count) + 1);
+    for (int i = 0; i < count; ++i)
+        sums[i + 1] = sums[i] + line[int64_t(i) * step];
+    for (int i = 0; i < count; ++i) {
+        const int start = std::max(0, i - radius);
+        const int end = std::min(count, i + radius + 1);
+        line[int64_t(i) * step] = float((sums[end] - sums[start]) / (end - start));
+    }
+}
+
+} // namespace
+
+LocalBase::Plane LocalBase::Shrink(int width, int height, int factor, const ReadStops& readStops)
+{
+    Plane small{ (width + factor - 1) / factor, (height + factor - 1) / factor, {} };
+    small.samples.resize(size_t(small.width) * size_t(small.height));
+    InParallel(small.height, [&](int first, int last) {
+        std::vector<float> stops(static_cast<size_t>(width));
+        for (int y = first; y < last; ++y) {
+            const int bottom = std::min(height, (y + 1) * factor);
+            float* const sums = small.Row(y);
+            for (int row = y * factor; row < bottom; ++row) {
+                readStops(row, stops.data());
+                for (int x = 0; x < small.width; ++x)
+                    sums[x] = std::accumulate(stops.data() + int64_t(x) * factor,
+                        stops.data() + std::min(width, (x + 1) * factor), sums[x]);
+            }
+            for (int x = 0; x < small.width; ++x)
+                sums[x] /= float((bottom - y * factor) * (std::min(width, (x + 1) * factor) - x * factor));
+        }
+    });
+    return small;
+}
+
+void LocalBase::Blur(Plane& plane, int radius)
+{
+    std::vector<double> sums;
+    for (int y = 0; y < plane.height; ++y)
+        BlurLine(plane.Row(y), plane.width, 1, radius, sums);
+    for (int x = 0; x < plane.width; ++x)
+        BlurLine(plane.Row(0) + x, plane.height, plane.width, radius, sums);
+}
+
+LocalBase::LocalBase(int width, int height, const Filter& filter, const ReadStops& readStops)
+    : fWidth(width)
+    , fFactor(std::max(1, int(filter.radius / kRadiusInCopy)))
+{
+    Plane small = Shrink(width, height, fFactor, readStops);
+    fSlope = { small.width, small.height, std::vector<float>(small.samples.size(), 1) };
+    fOffset = { small.width, small.height, std::vector<float>(small.samples.size(), 0) };
+    const int radius = std::max(1, int(std::lround(filter.radius / float(fFactor))));
+    for (int pass = 0; pass < filter.passes; ++pass)
+        Smooth(small, radius, filter.tolerance);
+}
+
+/// Finds for each place the line that fits its surroundings best, pressed flat where they vary little.
+void LocalBase::Smooth(Plane& small, int radius, float tolerance)
+{
+    Plane slope = small;
+    for (float& sample : slope.samples)
+        sample *= sample;
+    Plane offset = small;
+    Blur(slope, radius);
+    Blur(offset, radius);
+    for (size_t i = 0; i < small.samples.size(); ++i) {
+        const float mean = offset.samples[i];
+        const float variance = std::max(0.0f, slope.samples[i] - mean * mean);
+        slope.samples[i] = variance / (variance + tolerance * tolerance);
+        offset.samples[i] = mean * (1 - slope.samples[i]);
+    }
+    Blur(slope, radius);
+    Blur(offset, radius);
+    for (size_t i = 0; i < small.samples.size(); ++i) {
+        const auto apply = [&](float stops) { return slope.samples[i] * stops + offset.samples[i]; };
+        small.samples[i] = apply(small.samples[i]);
+        fSlope.samples[i] *= slope.samples[i];
+        fOffset.samples[i] = apply(fOffset.samples[i]);
+    }
+}
+
+void LocalBase::ReadRow(int y, const float* stops, float* base) const
+{
+    const auto place = [this](int pixel, int count, int& first, int& second) {
+        const float at = std::clamp((float(pixel) + 0.5f) / float(fFactor) - 0.5f, 0.0f, float(count - 1));
+        first = int(at);
+        second = std::min(first + 1, count - 1);
+        return at - float(first);
+    };
+    int above;
+    int below;
+    const float down = place(y, fSlope.height, above, below);
+    std::vector<Line> lines(static_cast<size_t>(fSlope.width));
+    for (int x = 0; x < fSlope.width; ++x) {
+        const auto between
+            = [=](const Plane& plane) { return std::lerp(plane.Row(above)[x], plane.Row(below)[x], down); };
+        lines[size_t(x)] = { between(fSlope), between(fOffset) };
+    }
+    for (int x = 0; x < fWidth; ++x) {
+        int left;
+        int right;
+        const float across = place(x, fSlope.width, left, right);
+        const Line from = lines[size_t(left)];
+        const Line to = lines[size_t(right)];
+        base[x] = (from.slope + (to.slope - from.slope) * across) * stops[x] + from.offset
+            + (to.offset - from.offset) * across;
+    }
+}
+
+} // namespace editor

@@ -1,0 +1,105 @@
+#include "editor/MergeRun.h"
+
+#include "editor/ChannelPorts.h"
+#include "editor/HostDocument.h"
+#include "editor/HostMemory.h"
+#include "editor/HostSuites.h"
+#include "editor/PluginModule.h"
+#include "editor/Terminal.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <numeric>
+#include <stdexcept>
+
+namespace editor {
+
+namespace {
+
+constexpr uint32_t kMostMemory = 1u << 30;
+
+/// The plug-in counts the sources from the most to the least exposed.
+int32_t PlaceByExposure(const std::vector<Source>& sources, int source)
+{
+    std::vector<int> order(sources.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(
+        order, std::ranges::greater(), [&](int place) { return Stops(sources[size_t(place)].exposure); });
+    return int32_t(std::ranges::find(order, source) - order.begin());
+}
+
+host::Handle DescribeTask(const MergeTask& task)
+{
+    const Photograph& first = task.photographs[0];
+    host::Descriptor descriptor;
+    descriptor.Put('LxPs', { SourceList(task.sources, first.width, first.height, first.depth) });
+    descriptor.Put('LxOD', { int32_t(task.depth) });
+    if (task.ghost)
+        descriptor.Put('LxDg', { PlaceByExposure(task.sources, *task.ghost) });
+    return NewHandle(Flatten(descriptor));
+}
+
+void ShowMerge(int32_t done, int32_t total)
+{
+    ShowProgress("Merging", total > 0 ? double(done) / total : 1);
+}
+
+/// Plays the steps of a silent run. The plug-in has told the reason when a start fails.
+void PlaySteps(PluginModule& plugin, host::FilterRecord& record)
+{
+    const int16_t prepared = plugin.Call(host::kPrepare, &record);
+    if (prepared == host::kSuccess && Interrupted())
+        plugin.Call(host::kFinish, &record);
+    ThrowIfInterrupted();
+    if (prepared != host::kSuccess)
+        throw std::runtime_error(
+            "the photographs can't be merged; do they show one scene, and are their exposures right?");
+    const int16_t started = plugin.Call(host::kStart, &record);
+    EndProgress();
+    ThrowIfInterrupted();
+    if (started != host::kSuccess)
+        throw MergeFailed();
+    plugin.Call(host::kFinish, &record);
+}
+
+} // namespace
+
+host::Descriptor RunMerge(
+    const MergeTask& task, const std::string& temporaryFolder, const std::string& pluginFolder)
+{
+    const HostSuites suites(temporaryFolder);
+    std::vector<std::array<host::ChannelPort, 3>> channels(task.photographs.size());
+    std::vector<HostDocument::Ports> ports(channels.size());
+    for (size_t i = 0; i < channels.size(); ++i) {
+        for (int plane = 0; plane < 3; ++plane) {
+            channels[i][size_t(plane)] = { &task.photographs[i], plane };
+            ports[i][size_t(plane)] = &channels[i][size_t(plane)];
+        }
+    }
+    HostDocument document(task.photographs, task.sources, ports);
+
+    host::DescriptorParameters parameters{};
+    parameters.playMode = host::kPlaySilent;
+    parameters.descriptor = DescribeTask(task);
+    host::FilterRecord record{};
+    suites.FillIn(record);
+    document.FillIn(record);
+    record.descriptorParameters = &parameters;
+    record.maxSpace = kMostMemory;
+    record.testAbort = Interrupted;
+    record.updateProgress = ShowMerge;
+
+    // Nothing is shown, so a display that can't be reached mustn't matter.
+    setenv("QT_QPA_PLATFORM", "offscreen", true);
+    // Qt would leave a folder of its own behind.
+    setenv("XDG_RUNTIME_DIR", temporaryFolder.c_str(), false);
+    PluginModule plugin(pluginFolder);
+    PlaySteps(plugin, record);
+    const std::span<const char> bytes = HandleBytes(parameters.descriptor);
+    host::Descriptor result;
+    if (!Unflatten({ bytes.data(), bytes.size() }, result))
+        throw std::runtime_error("the plug-in's result can't be read");
+    return result;
+}
+
+} // namespace editor

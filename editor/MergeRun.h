@@ -1,0 +1,30 @@
+#pragma once
+
+#include "editor/Descriptors.h"
+#include "editor/Photograph.h"
+#include "editor/SourceList.h"
+
+#include <exception>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace editor {
+
+/// What the plug-in is to merge, and how.
+struct MergeTask {
+    std::vector<Source> sources;
+    std::vector<Photograph> photographs;
+    int depth = 16;
+    std::optional<int> ghost; ///< the place of a source
+};
+
+/// The plug-in couldn't merge and has told the user why.
+struct MergeFailed : std::exception { };
+
+/// Loads the plug-in and lets it merge without a dialog. Answers what it says about its result, of which the
+/// path of a float map in the temporary folder is a part.
+host::Descriptor RunMerge(
+    const MergeTask& task, const std::string& temporaryFolder, const std::string& pluginFolder);
+
+} // namespace editor

@@ -1,0 +1,144 @@
+#include "editor/Photograph.h"
+#include "editor/PhotographReader.h"
+#include "editor/PlaneWriter.h"
+#include "editor/Terminal.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace editor {
+
+namespace {
+
+using Readers = std::vector<std::unique_ptr<PhotographReader>>;
+
+/// Calls `work` and puts the file's name before the cause when it fails.
+template <class Work> auto Naming(const std::string& path, Work work)
+{
+    try {
+        return work();
+    } catch (const std::bad_alloc&) {
+        throw std::runtime_error(path + ": there isn't enough memory for it");
+    } catch (const std::runtime_error& failure) {
+        throw std::runtime_error(path + ": " + failure.what());
+    }
+}
+
+bool LiesOnItsSide(const PhotographFile& file)
+{
+    return file.orientation > 4;
+}
+
+Readers OpenAll(std::span<const PhotographFile> files)
+{
+    Readers readers;
+    for (const PhotographFile& file : files)
+        readers.push_back(Naming(file.path, [&] { return OpenPhotograph(file.path); }));
+    return readers;
+}
+
+std::string Size(const PhotographReader& reader, bool liesOnItsSide)
+{
+    const int width = liesOnItsSide ? reader.Height() : reader.Width();
+    const int height = liesOnItsSide ? reader.Width() : reader.Height();
+    return std::to_string(width) + " x " + std::to_string(height);
+}
+
+void CheckSizes(const Readers& readers, std::span<const PhotographFile> files)
+{
+    const std::string first = Size(*readers[0], LiesOnItsSide(files[0]));
+    for (size_t i = 1; i < files.size(); ++i) {
+        const std::string size = Size(*readers[i], LiesOnItsSide(files[i]));
+        if (size != first)
+            throw std::runtime_error(files[i].path + ": it has " + size + " pixels, but " + files[0].path
+                + " has " + first + "; a merge needs photographs of one size");
+    }
+}
+
+void CheckMemory(const Readers& readers, int depth)
+{
+    const double pixels = double(readers[0]->Width()) * readers[0]->Height() * double(readers.size());
+    if (pixels * 3 * (depth / 8) > double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE)))
+        throw std::runtime_error("the photographs need more memory than this computer has");
+}
+
+/// How far all files are together, for the progress line.
+struct Advance {
+    std::atomic<long> rows = 0;
+    long total = 0;
+};
+
+Photograph Decode(std::unique_ptr<PhotographReader> reader, int orientation, int depth, Advance& advance)
+{
+    static std::mutex wholePictures;
+    std::unique_lock alone(wholePictures, std::defer_lock);
+    if (reader->HoldsWholePicture())
+        alone.lock();
+    const std::unique_ptr<PhotographReader> released = std::move(reader); // before the lock is
+
+    PlaneWriter writer(*released, orientation, depth);
+    for (int y = 0; y < released->Height(); ++y) {
+        released->ReadRow(writer.NextRow());
+        writer.PlaceRow();
+        if (++advance.rows % 64 == 0)
+            ShowProgress("Reading photographs", double(advance.rows) / double(advance.total));
+        ThrowIfInterrupted();
+    }
+    return writer.Take();
+}
+
+} // namespace
+
+Photograph MakePhotograph(int width, int height, int depth)
+{
+    Photograph photograph{ width, height, depth, {} };
+    for (auto& plane : photograph.planes)
+        plane = std::make_unique_for_overwrite<std::byte[]>(photograph.RowBytes() * size_t(height));
+    return photograph;
+}
+
+std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile> files)
+{
+    Readers readers = OpenAll(files);
+    CheckSizes(readers, files);
+    const int depth = std::ranges::any_of(readers, [](const auto& r) { return r->Depth() == 16; }) ? 16 : 8;
+    CheckMemory(readers, depth);
+
+    Advance advance;
+    for (const auto& reader : readers)
+        advance.total += reader->Height();
+
+    std::vector<Photograph> photographs(files.size());
+    std::vector<std::exception_ptr> failures(files.size());
+    std::atomic<size_t> next = 0;
+    std::atomic<bool> failed = false;
+    const auto work = [&] {
+        for (size_t i; !failed && (i = next++) < files.size();) {
+            try {
+                photographs[i] = Naming(files[i].path,
+                    [&] { return Decode(std::move(readers[i]), files[i].orientation, depth, advance); });
+            } catch (...) {
+                failures[i] = std::current_exception();
+                failed = true;
+            }
+        }
+    };
+    {
+        std::vector<std::jthread> threads;
+        const size_t count = std::clamp<size_t>(std::thread::hardware_concurrency(), 1, files.size());
+        for (size_t i = 0; i < count; ++i)
+            threads.emplace_back(work);
+    }
+    for (const auto& failure : failures) {
+        if (failure)
+            std::rethrow_exception(failure);
+    }
+    return photographs;
+}
+
+} // namespace editor

@@ -1,0 +1,110 @@
+#include "editor/PlaneWriter.h"
+#include "editor/PhotographReader.h"
+#include "platform/CpuClones.h"
+
+#include <algorithm>
+
+namespace editor {
+
+namespace {
+
+constexpr int kBandRows = 64;
+
+CPU_CLONES void Split8(const uint8_t* __restrict rgb, uint8_t* __restrict red, uint8_t* __restrict green,
+    uint8_t* __restrict blue, int count)
+{
+    for (int x = 0; x < count; ++x) {
+        red[x] = rgb[3 * x];
+        green[x] = rgb[3 * x + 1];
+        blue[x] = rgb[3 * x + 2];
+    }
+}
+
+CPU_CLONES void Split16(const uint16_t* __restrict rgb, uint16_t* __restrict red, uint16_t* __restrict green,
+    uint16_t* __restrict blue, int count)
+{
+    for (int x = 0; x < count; ++x) {
+        red[x] = PlaneSample16(rgb[3 * x]);
+        green[x] = PlaneSample16(rgb[3 * x + 1]);
+        blue[x] = PlaneSample16(rgb[3 * x + 2]);
+    }
+}
+
+/// Stretches 8-bit samples to 16 bits in place, from the last to the first.
+void Widen(std::byte* row, size_t count)
+{
+    auto* wide = reinterpret_cast<uint16_t*>(row);
+    for (size_t i = count; i-- > 0;)
+        wide[i] = uint16_t(uint8_t(row[i]) * 257);
+}
+
+} // namespace
+
+PlaneWriter::PlaneWriter(const PhotographReader& reader, int orientation, int depth)
+    : fWidth(reader.Width())
+    , fHeight(reader.Height())
+    , fWiden(depth > reader.Depth())
+{
+    const bool lies = orientation > 4;
+    const bool fromRight = orientation == 2 || orientation == 3 || orientation == 7 || orientation == 8;
+    const bool fromBelow = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
+    fPhotograph = MakePhotograph(lies ? fHeight : fWidth, lies ? fWidth : fHeight, depth);
+    fRight = lies ? fHeight : 1;
+    fDown = lies ? 1 : fWidth;
+    if (fromRight) {
+        fOrigin += fRight * (fWidth - 1);
+        fRight = -fRight;
+    }
+    if (fromBelow) {
+        fOrigin += fDown * (fHeight - 1);
+        fDown = -fDown;
+    }
+    fRow.resize(size_t(fWidth) * 3 * size_t(depth / 8));
+    if (fRight != 1) {
+        fBandRows = lies ? kBandRows : 1;
+        for (auto& band : fBand)
+            band.resize(size_t(fWidth) * size_t(fBandRows) * size_t(depth / 8));
+    }
+}
+
+void PlaneWriter::PlaceRow()
+{
+    if (fWiden)
+        Widen(fRow.data(), size_t(fWidth) * 3);
+    const ptrdiff_t sampleBytes = fPhotograph.depth / 8;
+    const int waiting = fPlaced % fBandRows;
+    std::byte* target[3];
+    for (int i = 0; i < 3; ++i) {
+        target[i] = fRight == 1 ? fPhotograph.planes[i].get() + (fOrigin + fPlaced * fDown) * sampleBytes
+                                : fBand[i].data() + waiting * fWidth * sampleBytes;
+    }
+    if (sampleBytes == 2) {
+        Split16(reinterpret_cast<const uint16_t*>(fRow.data()), reinterpret_cast<uint16_t*>(target[0]),
+            reinterpret_cast<uint16_t*>(target[1]), reinterpret_cast<uint16_t*>(target[2]), fWidth);
+    } else {
+        Split8(reinterpret_cast<const uint8_t*>(fRow.data()), reinterpret_cast<uint8_t*>(target[0]),
+            reinterpret_cast<uint8_t*>(target[1]), reinterpret_cast<uint8_t*>(target[2]), fWidth);
+    }
+    ++fPlaced;
+    if (fRight != 1 && (waiting + 1 == fBandRows || fPlaced == fHeight)) {
+        if (sampleBytes == 2)
+            Scatter<uint16_t>(waiting + 1);
+        else
+            Scatter<uint8_t>(waiting + 1);
+    }
+}
+
+template <class Sample> void PlaneWriter::Scatter(int rows)
+{
+    const ptrdiff_t first = fOrigin + (fPlaced - rows) * fDown;
+    for (int plane = 0; plane < 3; ++plane) {
+        const auto* band = reinterpret_cast<const Sample*>(fBand[plane].data());
+        auto* target = reinterpret_cast<Sample*>(fPhotograph.planes[plane].get()) + first;
+        for (ptrdiff_t x = 0; x < fWidth; ++x) {
+            for (ptrdiff_t y = 0; y < rows; ++y)
+                target[x * fRight + y * fDown] = band[y * fWidth + x];
+        }
+    }
+}
+
+} // namespace editor

@@ -1,0 +1,106 @@
+#include "editor/PhotographReader.h"
+
+#include <png.h>
+
+#include <algorithm>
+#include <bit>
+#include <vector>
+
+namespace editor {
+
+namespace {
+
+struct Decoder {
+    ~Decoder() { png_destroy_read_struct(&png, &info, nullptr); }
+
+    png_structp png = nullptr;
+    png_infop info = nullptr;
+};
+
+class PngReader : public PhotographReader {
+public:
+    explicit PngReader(InputFile file)
+        : fFile(std::move(file))
+    {
+        fDecoder.png
+            = png_create_read_struct(PNG_LIBPNG_VER_STRING, this, Fail, [](png_structp, png_const_charp) {});
+        fDecoder.info = fDecoder.png ? png_create_info_struct(fDecoder.png) : nullptr;
+        if (!fDecoder.info)
+            throw std::bad_alloc();
+        Call([this] {
+            png_init_io(fDecoder.png, fFile.get());
+            png_read_info(fDecoder.png, fDecoder.info);
+        });
+        fWidth = int(png_get_image_width(fDecoder.png, fDecoder.info));
+        fHeight = int(png_get_image_height(fDecoder.png, fDecoder.info));
+        fDepth = png_get_bit_depth(fDecoder.png, fDecoder.info) == 16 ? 16 : 8;
+        fHoldsWholePicture = png_get_interlace_type(fDecoder.png, fDecoder.info) != PNG_INTERLACE_NONE;
+    }
+
+    void ReadRow(std::byte* rgb) override
+    {
+        if (!fStarted)
+            Start();
+        if (fPicture.empty()) {
+            Call([&] { png_read_row(fDecoder.png, reinterpret_cast<png_bytep>(rgb), nullptr); });
+        } else {
+            std::copy_n(fPicture.begin() + ptrdiff_t(fNextRow * fRowBytes), fRowBytes, rgb);
+            ++fNextRow;
+        }
+    }
+
+private:
+    void Start()
+    {
+        Call([this] {
+            png_set_expand(fDecoder.png);
+            png_set_strip_alpha(fDecoder.png);
+            png_set_gray_to_rgb(fDecoder.png);
+            if (std::endian::native == std::endian::little)
+                png_set_swap(fDecoder.png);
+            if (fHoldsWholePicture)
+                png_set_interlace_handling(fDecoder.png);
+            png_read_update_info(fDecoder.png, fDecoder.info);
+        });
+        fStarted = true;
+        if (!fHoldsWholePicture)
+            return;
+        fRowBytes = png_get_rowbytes(fDecoder.png, fDecoder.info);
+        fPicture.resize(fRowBytes * size_t(fHeight));
+        std::vector<png_bytep> rows;
+        for (size_t y = 0; y < size_t(fHeight); ++y)
+            rows.push_back(reinterpret_cast<png_bytep>(fPicture.data() + y * fRowBytes));
+        Call([&] { png_read_image(fDecoder.png, rows.data()); });
+    }
+
+    /// libpng leaves a failed call by a jump, so only its own calls may lie between the jump and `Call`.
+    template <class Work> void Call(Work work)
+    {
+        if (setjmp(png_jmpbuf(fDecoder.png)))
+            FailToDecode(fError);
+        work();
+    }
+
+    static void Fail(png_structp png, png_const_charp text)
+    {
+        std::snprintf(static_cast<PngReader*>(png_get_error_ptr(png))->fError, sizeof fError, "%s", text);
+        png_longjmp(png, 1);
+    }
+
+    InputFile fFile;
+    char fError[200] = {};
+    Decoder fDecoder;
+    bool fStarted = false;
+    std::vector<std::byte> fPicture; ///< of an interlaced file, whose rows come in several passes
+    size_t fRowBytes = 0;
+    size_t fNextRow = 0;
+};
+
+} // namespace
+
+std::unique_ptr<PhotographReader> OpenPng(InputFile file)
+{
+    return std::make_unique<PngReader>(std::move(file));
+}
+
+} // namespace editor

@@ -1,0 +1,107 @@
+#include "editor/ResultRecord.h"
+
+#include "editor/HostSuites.h"
+#include "editor/Toning.h"
+#include "editor/ToningText.h"
+
+#include <algorithm>
+#include <charconv>
+#include <stdexcept>
+
+namespace editor {
+
+namespace {
+
+template <class Type> Type ValueOr(const host::Descriptor& descriptor, uint32_t key, Type otherwise)
+{
+    const Value* const value = descriptor.Find(key);
+    const Type* const held = value ? std::get_if<Type>(&value->held) : nullptr;
+    return held ? *held : otherwise;
+}
+
+host::SplineCurve CurveOf(const host::Descriptor& object)
+{
+    host::SplineCurve curve{};
+    for (const Value& point : ValueOr(object, 'Crv ', host::List()).values) {
+        const Object* const held = std::get_if<Object>(&point.held);
+        if (!held || curve.count == host::SplineCurve::kMostPoints)
+            break;
+        curve.points[curve.count]
+            = { int32_t(ValueOr(held->values, 'Vrtc', 0.0)), int32_t(ValueOr(held->values, 'Hrzn', 0.0)) };
+        curve.continuity[curve.count++] = ValueOr(held->values, 'Cnty', true);
+    }
+    return curve;
+}
+
+std::string Number(double number)
+{
+    char text[32];
+    return { text, std::to_chars(text, std::end(text), number).ptr };
+}
+
+std::string Text(const Value& value);
+
+struct Describe {
+    std::string operator()(int32_t number) const { return std::to_string(number); }
+    std::string operator()(double number) const { return Number(number); }
+    std::string operator()(const UnitFloat& value) const { return Number(value.number); }
+    std::string operator()(const std::string& text) const { return text; }
+    std::string operator()(bool flag) const { return flag ? "1" : "0"; }
+    std::string operator()(const Enumerated& value) const { return TextOfType(value.value); }
+    std::string operator()(const ClassName& value) const { return TextOfType(value.name); }
+    std::string operator()(const Alias& alias) const { return alias.path; }
+    std::string operator()(const Data& data) const { return std::to_string(data.size()) + " bytes"; }
+    std::string operator()(const Integers& numbers) const
+    {
+        return Joined(numbers, [](int32_t number) { return std::to_string(number); });
+    }
+    std::string operator()(const host::List& list) const { return Joined(list.values, Text); }
+    std::string operator()(const Object& object) const
+    {
+        return Joined(object.values.entries, [](const auto& entry) { return Text(entry.second); });
+    }
+
+private:
+    template <class Elements, class ToText> static std::string Joined(const Elements& elements, ToText toText)
+    {
+        std::string text;
+        for (const auto& element : elements)
+            text += (text.empty() ? "" : " ") + toText(element);
+        return text;
+    }
+};
+
+std::string Text(const Value& value)
+{
+    return std::visit(Describe(), value.held);
+}
+
+} // namespace
+
+std::string FloatMapPath(const host::Descriptor& result)
+{
+    return ValueOr(result, 'LxTp', std::string());
+}
+
+host::ToningVars ToningOf(const host::Descriptor& result)
+{
+    host::ToningVars vars = DefaultToning();
+    vars.method = ValueOr(result, TypeOfText("method"), vars.method);
+    for (const auto& [text, field] : kToningValues)
+        vars.*field = float(ValueOr(result, TypeOfText(text), double(vars.*field)));
+    vars.smooth = ValueOr(result, TypeOfText("smooth"), false);
+    const Value* const curve = result.Find(TypeOfText("classFXShapeCurve"));
+    if (const Object* const object = curve ? std::get_if<Object>(&curve->held) : nullptr)
+        vars.curve = CurveOf(object->values);
+    return vars;
+}
+
+std::string ResultText(const host::Descriptor& result)
+{
+    std::string text;
+    for (const auto& [key, value] : result.entries)
+        text += TextOfType(key) + ' ' + Text(value) + '\n';
+    return text;
+}
+
+} // namespace editor

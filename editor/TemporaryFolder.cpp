@@ -1,0 +1,57 @@
+#include "editor/TemporaryFolder.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <stdexcept>
+
+namespace editor {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// The plug-in keeps the path of its file in 299 bytes.
+constexpr size_t kLongestPath = 250;
+
+constexpr const char* kVariable = "TMPDIR";
+
+} // namespace
+
+TemporaryFolder::TemporaryFolder(int64_t bytes)
+{
+    const char* const chosen = std::getenv(kVariable);
+    // The other usual place is often held in memory, which a large picture would fill.
+    const fs::path parent = fs::absolute(chosen && *chosen ? chosen : "/var/tmp");
+    std::error_code error;
+    const fs::space_info space = fs::space(parent, error);
+    if (error)
+        throw std::runtime_error(
+            parent.string() + ": " + error.message() + "; TMPDIR names the folder for temporary files");
+    if (space.available < uintmax_t(bytes))
+        throw std::runtime_error(parent.string() + ": a merge needs " + std::to_string(bytes / 1000000 + 1)
+            + " MB of free space there, or in another folder that TMPDIR names");
+    std::string path = parent / "lumifuse-XXXXXX";
+    if (path.size() > kLongestPath)
+        throw std::runtime_error(
+            parent.string() + ": the path is too long for temporary files; name another in TMPDIR");
+    if (!mkdtemp(path.data()))
+        throw std::runtime_error(parent.string() + ": " + std::strerror(errno));
+    fPath = std::move(path);
+    if (chosen)
+        fFormerChoice = chosen;
+    setenv(kVariable, fPath.c_str(), true);
+}
+
+TemporaryFolder::~TemporaryFolder()
+{
+    if (fFormerChoice)
+        setenv(kVariable, fFormerChoice->c_str(), true);
+    else
+        unsetenv(kVariable);
+    std::error_code ignored;
+    fs::remove_all(fPath, ignored);
+}
+
+} // namespace editor

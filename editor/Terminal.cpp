@@ -1,0 +1,86 @@
+#include "editor/Terminal.h"
+
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <mutex>
+
+namespace editor {
+
+namespace {
+
+volatile std::sig_atomic_t gInterrupted = 0;
+
+std::mutex gLine;
+bool gLineShown = false;
+
+void EraseLine()
+{
+    if (gLineShown)
+        std::fputs("\r\033[K", stderr);
+    gLineShown = false;
+}
+
+} // namespace
+
+void Complain(const std::string& text)
+{
+    std::string line = "lumifuse: " + text;
+    for (char& c : line) {
+        if ((c >= 0 && c < ' ') || c == '\x7F')
+            c = '?';
+    }
+    const std::lock_guard lock(gLine);
+    EraseLine();
+    std::fprintf(stderr, "%s\n", line.c_str());
+}
+
+void ShowProgress(const char* work, double part)
+{
+    using Clock = std::chrono::steady_clock;
+    static const bool terminal = isatty(STDERR_FILENO);
+    static Clock::time_point next = Clock::now() + std::chrono::milliseconds(300);
+    if (!terminal)
+        return;
+    const std::unique_lock lock(gLine, std::try_to_lock);
+    const auto now = Clock::now();
+    if (!lock || now < next)
+        return;
+    next = now + std::chrono::milliseconds(100);
+    std::fprintf(stderr, "\r%s: %d %%\033[K", work, int(part * 100));
+    gLineShown = true;
+}
+
+void EndProgress()
+{
+    const std::lock_guard lock(gLine);
+    EraseLine();
+}
+
+void CatchInterrupts()
+{
+    struct sigaction action { };
+    action.sa_handler = [](int) { gInterrupted = 1; };
+    action.sa_flags = SA_RESTART;
+    for (const int signal : { SIGINT, SIGTERM, SIGHUP }) {
+        struct sigaction before { };
+        sigaction(signal, &action, &before);
+        if (before.sa_handler == SIG_IGN) // as nohup asks
+            sigaction(signal, &before, nullptr);
+    }
+}
+
+bool Interrupted()
+{
+    return gInterrupted != 0;
+}
+
+void ThrowIfInterrupted()
+{
+    if (Interrupted())
+        throw Cancelled();
+}
+
+} // namespace editor

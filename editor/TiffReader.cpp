@@ -1,0 +1,207 @@
+#include "editor/PhotographReader.h"
+
+#include <tiffio.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstring>
+#include <stdexcept>
+#include <vector>
+
+namespace editor {
+
+namespace {
+
+constexpr uint64_t kLargestBlock = uint64_t(1) << 30;
+
+struct CloseTiff {
+    void operator()(TIFF* tiff) const { TIFFClose(tiff); }
+};
+
+/// Holds rows of raw samples: one at a time from plain strips, else the band that a row of tiles or
+/// the strips of separate planes cover.
+class TiffReader : public PhotographReader {
+public:
+    explicit TiffReader(InputFile file)
+    {
+        Open(file.get());
+        fWidth = int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_IMAGEWIDTH), INT32_MAX));
+        fHeight = int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_IMAGELENGTH), INT32_MAX));
+        fDepth = Value<uint16_t>(TIFFTAG_BITSPERSAMPLE);
+        fSamples = Value<uint16_t>(TIFFTAG_SAMPLESPERPIXEL);
+        fSeparate = Value<uint16_t>(TIFFTAG_PLANARCONFIG) == PLANARCONFIG_SEPARATE;
+        fTiled = TIFFIsTiled(fTiff.get());
+        const auto bandHeight = Value<uint32_t>(fTiled ? TIFFTAG_TILELENGTH : TIFFTAG_ROWSPERSTRIP);
+        fBandHeight = int(std::clamp<uint32_t>(bandHeight, 1, uint32_t(std::max(fHeight, 1))));
+        fHoldsWholePicture = fBandHeight == fHeight;
+        FindColours();
+    }
+
+    void ReadRow(std::byte* rgb) override
+    {
+        const std::byte* row = NextRow();
+        if (fDepth == 16)
+            Convert(reinterpret_cast<const uint16_t*>(row), reinterpret_cast<uint16_t*>(rgb));
+        else
+            Convert(reinterpret_cast<const uint8_t*>(row), reinterpret_cast<uint8_t*>(rgb));
+    }
+
+private:
+    void Open(std::FILE* file)
+    {
+        const std::unique_ptr<TIFFOpenOptions, decltype(&TIFFOpenOptionsFree)> options(
+            TIFFOpenOptionsAlloc(), TIFFOpenOptionsFree);
+        TIFFOpenOptionsSetErrorHandlerExtR(options.get(), KeepError, this);
+        TIFFOpenOptionsSetWarningHandlerExtR(
+            options.get(), [](TIFF*, void*, const char*, const char*, va_list) { return 1; }, nullptr);
+        const int descriptor = dup(fileno(file));
+        lseek(descriptor, 0, SEEK_SET);
+        // Without a memory map, which would crash when the file shrinks meanwhile.
+        fTiff.reset(TIFFFdOpenExt(descriptor, "", "rm", options.get()));
+        if (!fTiff) {
+            close(descriptor);
+            Fail();
+        }
+    }
+
+    void FindColours()
+    {
+        const auto format = Value<uint16_t>(TIFFTAG_SAMPLEFORMAT);
+        if ((fDepth != 8 && fDepth != 16) || (format != SAMPLEFORMAT_UINT && format != SAMPLEFORMAT_VOID))
+            throw std::runtime_error("its samples aren't whole numbers of 8 or 16 bits");
+        fColours = Value<uint16_t>(TIFFTAG_PHOTOMETRIC);
+        if (fColours == PHOTOMETRIC_YCBCR && Value<uint16_t>(TIFFTAG_COMPRESSION) == COMPRESSION_JPEG) {
+            TIFFSetField(fTiff.get(), TIFFTAG_JPEGCOLORMODE, JPEGCOLORMODE_RGB);
+            fColours = PHOTOMETRIC_RGB;
+        }
+        const int needed = fColours == PHOTOMETRIC_RGB ? 3
+            : fColours == PHOTOMETRIC_SEPARATED        ? 4
+            : fColours <= PHOTOMETRIC_PALETTE          ? 1
+                                                       : 0;
+        const bool palette = fColours == PHOTOMETRIC_PALETTE;
+        if (palette && fDepth == 8)
+            TIFFGetField(fTiff.get(), TIFFTAG_COLORMAP, &fPalette[0], &fPalette[1], &fPalette[2]);
+        if (!needed || fSamples < needed || fSamples > 64 || (palette && !fPalette[2]))
+            throw std::runtime_error("its colours are stored in a way that can't be read");
+    }
+
+    const std::byte* NextRow()
+    {
+        const int row = fNextRow++;
+        const size_t rowBytes = size_t(fWidth) * fSamples * (fDepth / 8);
+        if (!fTiled && !fSeparate) {
+            fBand.resize(std::max<size_t>(rowBytes, TIFFScanlineSize64(fTiff.get())));
+            if (TIFFReadScanline(fTiff.get(), fBand.data(), uint32_t(row)) != 1)
+                Fail();
+            return fBand.data();
+        }
+        if (row % fBandHeight == 0) {
+            fBand.resize(rowBytes * size_t(fBandHeight));
+            ReadBand(row);
+        }
+        return fBand.data() + rowBytes * size_t(row % fBandHeight);
+    }
+
+    void ReadBand(int top)
+    {
+        const uint64_t blockBytes = fTiled ? TIFFTileSize64(fTiff.get()) : TIFFStripSize64(fTiff.get());
+        const int width
+            = fTiled ? int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_TILEWIDTH), INT32_MAX)) : fWidth;
+        if (blockBytes == 0 || blockBytes > kLargestBlock || width == 0)
+            FailToDecode("it is damaged");
+        fBlock.resize(blockBytes);
+        for (int plane = 0; plane < (fSeparate ? fSamples : 1); ++plane) {
+            for (int left = 0; left < fWidth; left += std::min(width, fWidth - left)) {
+                ReadBlock(left, top, plane);
+                CopyBlock(left, std::min(fBandHeight, fHeight - top), width, plane);
+            }
+        }
+    }
+
+    void ReadBlock(int left, int top, int plane)
+    {
+        TIFF* tiff = fTiff.get();
+        const auto size = tmsize_t(fBlock.size());
+        const tmsize_t read = fTiled
+            ? TIFFReadEncodedTile(tiff,
+                TIFFComputeTile(tiff, uint32_t(left), uint32_t(top), 0, uint16_t(plane)), fBlock.data(), size)
+            : TIFFReadEncodedStrip(
+                tiff, TIFFComputeStrip(tiff, uint32_t(top), uint16_t(plane)), fBlock.data(), size);
+        if (read < 0)
+            Fail();
+    }
+
+    /// Puts a block's rows in their place in the band, the samples of a pixel side by side.
+    void CopyBlock(int left, int rows, int blockWidth, int plane)
+    {
+        const size_t sampleBytes = size_t(fDepth) / 8;
+        const size_t pixelBytes = sampleBytes * fSamples;
+        const size_t blockPixelBytes = fSeparate ? sampleBytes : pixelBytes;
+        const size_t count = size_t(std::min(blockWidth, fWidth - left));
+        for (size_t y = 0; y < size_t(rows); ++y) {
+            const std::byte* from = fBlock.data() + y * size_t(blockWidth) * blockPixelBytes;
+            std::byte* to = fBand.data() + (y * size_t(fWidth) + size_t(left)) * pixelBytes
+                + size_t(plane) * sampleBytes;
+            if (!fSeparate) {
+                std::memcpy(to, from, count * pixelBytes);
+                continue;
+            }
+            for (size_t x = 0; x < count; ++x)
+                std::memcpy(to + x * pixelBytes, from + x * sampleBytes, sampleBytes);
+        }
+    }
+
+    template <class Sample> void Convert(const Sample* row, Sample* rgb) const
+    {
+        if (fColours == PHOTOMETRIC_SEPARATED)
+            return InksToRgb<Sample>(row, fSamples, 0, rgb, fWidth);
+        const Sample flip = fColours == PHOTOMETRIC_MINISWHITE ? Sample(-1) : 0;
+        const int green = fColours == PHOTOMETRIC_RGB ? 1 : 0;
+        for (int x = 0; x < fWidth; ++x, row += fSamples, rgb += 3) {
+            if (fPalette[0]) {
+                for (int i = 0; i < 3; ++i)
+                    rgb[i] = Sample(fPalette[i][row[0]] >> 8);
+            } else {
+                rgb[0] = row[0] ^ flip;
+                rgb[1] = row[green] ^ flip;
+                rgb[2] = row[2 * green] ^ flip;
+            }
+        }
+    }
+
+    template <class Number> Number Value(uint32_t tag) const
+    {
+        Number value = 0;
+        TIFFGetFieldDefaulted(fTiff.get(), tag, &value);
+        return value;
+    }
+
+    static int KeepError(TIFF*, void* reader, const char*, const char* format, va_list arguments)
+    {
+        std::vsnprintf(static_cast<TiffReader*>(reader)->fError, sizeof fError, format, arguments);
+        return 1;
+    }
+
+    [[noreturn]] void Fail() const { FailToDecode(*fError ? fError : "it is damaged"); }
+
+    char fError[200] = {};
+    std::unique_ptr<TIFF, CloseTiff> fTiff;
+    int fSamples = 1;
+    int fColours = 0;
+    bool fSeparate = false;
+    bool fTiled = false;
+    uint16_t* fPalette[3] = {};
+    int fBandHeight = 1;
+    int fNextRow = 0;
+    std::vector<std::byte> fBlock;
+    std::vector<std::byte> fBand;
+};
+
+} // namespace
+
+std::unique_ptr<PhotographReader> OpenTiff(InputFile file)
+{
+    return std::make_unique<TiffReader>(std::move(file));
+}
+
+} // namespace editor

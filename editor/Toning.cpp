@@ -1,0 +1,88 @@
+#include "editor/Toning.h"
+
+#include "editor/LightCurve.h"
+#include "editor/Parallel.h"
+#include "editor/ToningCurve.h"
+#include "editor/ToningMethods.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <vector>
+
+namespace editor {
+
+namespace {
+
+/// Pales a colour that no screen can show, without changing how bright it is.
+Colour FitScreen(const Colour& c)
+{
+    const float most = std::max({ c.red, c.green, c.blue });
+    if (most <= 1)
+        return c;
+    const float light = c.Light();
+    if (light >= 1)
+        return { 1, 1, 1 };
+    const float keep = (1 - light) / (most - light);
+    const auto pale = [=](float part) { return light + (part - light) * keep; };
+    return { pale(c.red), pale(c.green), pale(c.blue) };
+}
+
+/// The levels of sRGB for linear light.
+float Encode(float light)
+{
+    return light <= 0.0031308f ? 12.92f * light : 1.055f * std::pow(light, 1 / 2.4f) - 0.055f;
+}
+
+} // namespace
+
+template <class Sample>
+void ToneMap(const host::ToningVars& vars, int width, int height, const float* const source[3],
+    Sample* const destination[3])
+{
+    const Radiance picture{ width, height, source };
+    const auto method = MakeToningMethod(vars, picture);
+    const ToningCurve curve(vars.method == host::kLocalAdaptation ? vars.curve : host::SplineCurve{});
+    const LightCurve levels([&](float light) {
+        return curve(Encode(std::min(light, 1.0f))) * std::numeric_limits<Sample>::max() + 0.5f;
+    });
+    // Extreme settings make light of any amount, and of none that is a number.
+    const auto level = [&](float light) { return Sample(levels(std::max(0.0f, std::min(1.0f, light)))); };
+    InParallel(height, [&](int first, int last) {
+        std::vector<Colour> row(static_cast<size_t>(width));
+        for (int y = first; y < last; ++y) {
+            const int64_t start = int64_t(y) * width;
+            for (int x = 0; x < width; ++x)
+                row[x] = picture.At(start + x);
+            method->ToneRow(y, row.data());
+            for (int x = 0; x < width; ++x) {
+                const Colour c = FitScreen(row[x]);
+                destination[0][start + x] = level(c.red);
+                destination[1][start + x] = level(c.green);
+                destination[2][start + x] = level(c.blue);
+            }
+        }
+    });
+}
+
+template void ToneMap(
+    const host::ToningVars&, int, int, const float* const source[3], uint8_t* const destination[3]);
+template void ToneMap(
+    const host::ToningVars&, int, int, const float* const source[3], uint16_t* const destination[3]);
+
+host::ToningVars DefaultToning()
+{
+    host::ToningVars vars{};
+    vars.method = host::kLocalAdaptation;
+    vars.gamma = 1;
+    vars.radius = 16;
+    vars.threshold = 0.5f;
+    vars.contrast = 1;
+    vars.smooth = 1;
+    vars.curve.count = 2;
+    vars.curve.points[1] = { 255, 255 };
+    vars.curve.continuity[0] = vars.curve.continuity[1] = 1;
+    return vars;
+}
+
+} // namespace editor

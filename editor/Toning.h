@@ -1,0 +1,16 @@
+#pragma once
+
+#include "host/HostProtocol.h"
+
+namespace editor {
+
+/// Turns planes of radiance into a picture for the eye, by one of the host's four methods. The planes are
+/// runs of width × height samples; the result, `uint8_t` or `uint16_t`, takes the sample's full range.
+template <class Sample>
+void ToneMap(const host::ToningVars& vars, int width, int height, const float* const source[3],
+    Sample* const destination[3]);
+
+/// The settings that a plug-in begins with.
+host::ToningVars DefaultToning();
+
+} // namespace editor

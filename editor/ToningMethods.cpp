@@ -1,0 +1,230 @@
+#include "editor/ToningMethods.h"
+
+#include "editor/LightCurve.h"
+#include "editor/LightHistogram.h"
+#include "editor/LocalBase.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <numeric>
+#include <vector>
+
+namespace editor {
+
+namespace {
+
+/// Medium gray on a screen, in stops from its white.
+constexpr float kMiddleGray = -2.4f;
+
+/// Where a picture's brightness lies, in stops.
+struct Range {
+    explicit Range(const LightHistogram& histogram)
+        : dark(histogram.Below(0.005))
+        , middle(histogram.Below(0.5))
+        , light(histogram.Below(0.995)) // a few lamps and reflections don't decide what is white
+    {
+    }
+
+    float dark, middle, light;
+};
+
+/// Bends light towards white instead of breaking it off there. Only `white` becomes quite white.
+float Bend(float light, float white)
+{
+    return light * (1 + light / (white * white)) / (1 + light);
+}
+
+/// The methods that know nothing of a pixel but its brightness.
+class ToneByLight : public ToningMethod {
+public:
+    template <class Tone>
+    ToneByLight(int width, Tone tone)
+        : fWidth(width)
+        , fGain([&](float light) { return tone(light) / std::max(light, std::numeric_limits<float>::min()); })
+    {
+    }
+
+    void ToneRow(int, Colour* row) const override
+    {
+        for (int x = 0; x < fWidth; ++x)
+            row[x] = row[x] * fGain(row[x].Light());
+    }
+
+private:
+    int fWidth;
+    LightCurve fGain;
+};
+
+/// Presses the range together, the more the lighter, and as strongly as it takes to show the middle.
+std::unique_ptr<ToningMethod> CompressHighlights(const Radiance& picture)
+{
+    const Range range{ LightHistogram(picture) };
+    const auto press
+        = [](float light, float strength) { return std::log1p(strength * light) / std::log1p(strength); };
+    const float middle = std::exp2(range.middle - range.light);
+    float strength = 0.1f;
+    while (strength < 1000 && press(middle, strength) < std::exp2(kMiddleGray))
+        strength *= 1.1f;
+    const float white = std::exp2(range.light);
+    return std::make_unique<ToneByLight>(
+        picture.width, [=](float light) { return press(light / white, strength); });
+}
+
+/// What a longer or shorter exposure of a camera would show.
+std::unique_ptr<ToningMethod> Expose(const Radiance& picture, float exposure, float gamma)
+{
+    constexpr float kMostOverWhite = 3.5f;
+    const Range range{ LightHistogram(picture) };
+    const float overWhite = std::clamp(range.light - range.middle + kMiddleGray, 0.0f, kMostOverWhite);
+    const float white = std::exp2(overWhite);
+    const float scale = std::exp2(exposure + overWhite - range.light);
+    const float power = 1 / std::clamp(gamma, 0.01f, 100.0f);
+    return std::make_unique<ToneByLight>(
+        picture.width, [=](float light) { return std::pow(Bend(light * scale, white), power); });
+}
+
+/// Gives every brightness the room in the result that it takes in the picture.
+std::unique_ptr<ToningMethod> EqualizeHistogram(const Radiance& picture)
+{
+    const LightHistogram histogram(picture);
+    const Range range(histogram);
+    const float screenStops = std::min(6.5f, (range.light - range.dark) * 1.3f);
+    const auto first = histogram.Counts().begin();
+    std::vector<double> room(first, first + LightCurve::Step(std::exp2(range.light)) + 1);
+    // Large even areas would take room from all others, and show their noise.
+    double total = 0;
+    for (int round = 0; round < 5; ++round) {
+        total = std::accumulate(room.begin(), room.end(), 0.0);
+        for (double& part : room)
+            part = std::min(part, total / (screenStops * LightCurve::kStepsPerStop));
+    }
+    total = std::accumulate(room.begin(), room.end(), std::numeric_limits<double>::min());
+    std::vector<float> tones;
+    double sum = 0;
+    for (const double part : room) {
+        tones.push_back(float(std::exp2((sum / total - 1) * screenStops)));
+        sum += part;
+    }
+    return std::make_unique<ToneByLight>(picture.width,
+        [&](float light) { return tones[std::min(size_t(LightCurve::Step(light)), tones.size() - 1)]; });
+}
+
+/// Presses the large differences of brightness together and keeps the small ones, so that there is detail
+/// in shade and in light.
+class LocalAdaptation : public ToningMethod {
+public:
+    LocalAdaptation(const Radiance& picture, const host::ToningVars& vars)
+        : LocalAdaptation(picture, vars, Range(LightHistogram(picture)))
+    {
+    }
+
+    void ToneRow(int y, Colour* row) const override
+    {
+        std::vector<float> stops(static_cast<size_t>(fWidth));
+        std::vector<float> base(static_cast<size_t>(fWidth));
+        for (int x = 0; x < fWidth; ++x)
+            stops[x] = fStops(row[x].Light());
+        fBase.ReadRow(y, stops.data(), base.data());
+        for (int x = 0; x < fWidth; ++x) {
+            const float light = row[x].Light();
+            if (light > 0)
+                row[x] = Saturate(row[x] * (1 / light)) * Tone(base[x], stops[x] - base[x]);
+        }
+    }
+
+private:
+    static constexpr float kFull = 100;
+    static constexpr float kStopsPerLog = 1.442695f;
+
+    LocalAdaptation(const Radiance& picture, const host::ToningVars& vars, const Range& range)
+        : fWidth(picture.width)
+        // What is all but black mustn't cast a shadow around it.
+        , fStops([&](float light) { return std::max(std::log2(light), range.dark - 3); })
+        , fBase(picture.width, picture.height,
+              { std::clamp(vars.radius, 1.0f, float(std::max(picture.width, picture.height))),
+                  std::max(vars.threshold, 0.01f) * kStopsPerLog, vars.smooth ? 2 : 1 },
+              [&](int y, float* stops) {
+                  for (int x = 0; x < fWidth; ++x)
+                      stops[x] = fStops(picture.At(int64_t(y) * fWidth + x).Light());
+              })
+        , fMiddle(range.middle)
+        , fRange(Compression(range, vars.contrast))
+        , fDetail(1 + vars.detail / kFull)
+        , fShade(vars.shallow / kFull)
+        , fHighlights(vars.highlights / kFull)
+        , fSaturation(std::max(1 + vars.saturation / kFull, 0.0f))
+        , fVibrance(vars.vibrance / kFull)
+    {
+        // The light parts of the picture are to be light in the result too, but not washed out. Clouds need
+        // some room above them.
+        constexpr float kLeastLight = 0;
+        constexpr float kMostLight = 1.2f;
+        constexpr float kRoomAboveLight = 0.6f;
+        const float light = (range.light - range.middle) * fRange + kMiddleGray;
+        const float lift = std::clamp(std::clamp(light, kLeastLight, kMostLight) - light, -1.5f, 2.0f);
+        fWhite = std::exp2(std::max(light + lift + kRoomAboveLight, 0.0f));
+        fExposure = vars.brightness + kMiddleGray + lift;
+    }
+
+    /// What is left of the picture's range. At a contrast of 1 it fits the screen, at 0 it stays as it is.
+    static float Compression(const Range& range, float contrast)
+    {
+        constexpr float kScreenStops = 5.8f;
+        const float excess = std::max((range.light - range.dark) / kScreenStops - 1, 0.0f);
+        return 1 / std::max(1 + contrast * excess, 0.1f);
+    }
+
+    float Tone(float base, float detail) const
+    {
+        // Keeps black black, whatever is lifted above it.
+        constexpr float kToe = 0.015f;
+        const float shape = (base - fMiddle) * fRange;
+        // From 0 in deep shade to 1 in light
+        const float place = 1 / (1 + std::exp2(-2 * shape));
+        const float lift = fShade * (1 - place) + fHighlights * place;
+        const float light = std::exp2(shape + detail * fDetail + lift + fExposure);
+        return Bend(light, fWhite) * light / (light + kToe);
+    }
+
+    /// Takes a colour of brightness 1.
+    Colour Saturate(const Colour& c) const
+    {
+        const float most = std::max({ c.red, c.green, c.blue });
+        const float least = std::min({ c.red, c.green, c.blue });
+        const float strength = fSaturation * (1 + fVibrance * least / most);
+        const auto away = [=](float part) { return std::max(0.0f, 1 + (part - 1) * strength); };
+        return { away(c.red), away(c.green), away(c.blue) };
+    }
+
+    int fWidth;
+    LightCurve fStops;
+    LocalBase fBase;
+    float fMiddle;
+    float fRange;
+    float fDetail;
+    float fShade;
+    float fHighlights;
+    float fSaturation;
+    float fVibrance;
+    float fWhite;
+    float fExposure;
+};
+
+} // namespace
+
+std::unique_ptr<ToningMethod> MakeToningMethod(const host::ToningVars& vars, const Radiance& picture)
+{
+    switch (vars.method) {
+    case host::kHighlightCompression:
+        return CompressHighlights(picture);
+    case host::kExposureAndGamma:
+        return Expose(picture, vars.exposure, vars.gamma);
+    case host::kEqualizeHistogram:
+        return EqualizeHistogram(picture);
+    default:
+        return std::make_unique<LocalAdaptation>(picture, vars);
+    }
+}
+
+} // namespace editor

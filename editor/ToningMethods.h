@@ -1,0 +1,52 @@
+#pragma once
+
+#include "host/HostProtocol.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+#include <memory>
+
+namespace editor {
+
+/// Linear light, in which 1 is white.
+struct Colour {
+    float red, green, blue;
+
+    float Light() const { return 0.3f * red + 0.59f * green + 0.11f * blue; }
+    friend Colour operator*(const Colour& c, float factor)
+    {
+        return { c.red * factor, c.green * factor, c.blue * factor };
+    }
+};
+
+/// A merged picture. Samples that are no amount of light count as none.
+struct Radiance {
+    int width;
+    int height;
+    const float* const* planes;
+
+    Colour At(int64_t pixel) const
+    {
+        return { Sound(planes[0][pixel]), Sound(planes[1][pixel]), Sound(planes[2][pixel]) };
+    }
+
+private:
+    static float Sound(float sample)
+    {
+        return sample > 0 ? std::min(sample, std::numeric_limits<float>::max() / 4) : 0;
+    }
+};
+
+/// Knows what it must of the whole picture and then tones it row by row, in any order.
+class ToningMethod {
+public:
+    virtual ~ToningMethod() = default;
+
+    /// Takes the picture's row and leaves what the eye is to see.
+    virtual void ToneRow(int y, Colour* row) const = 0;
+};
+
+std::unique_ptr<ToningMethod> MakeToningMethod(const host::ToningVars& vars, const Radiance& picture);
+
+} // namespace editor

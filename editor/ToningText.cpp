@@ -1,0 +1,109 @@
+#include "editor/ToningText.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <vector>
+
+namespace editor {
+
+namespace {
+
+constexpr std::string_view kMethod = "method";
+constexpr std::string_view kSmooth = "smooth";
+constexpr std::string_view kDeghost = "deghost";
+constexpr std::string_view kCurve = "curve";
+constexpr size_t kValuesPerPoint = 3;
+
+void AddLine(std::string& text, std::string_view name, std::initializer_list<double> values)
+{
+    text += name;
+    for (const double value : values) {
+        char number[32];
+        text += ' ';
+        text.append(number, std::to_chars(number, std::end(number), value).ptr);
+    }
+    text += '\n';
+}
+
+std::vector<double> Numbers(std::string_view text)
+{
+    std::vector<double> numbers;
+    while (!text.empty()) {
+        text.remove_prefix(1);
+        double number;
+        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+        if (error != std::errc() || !std::isfinite(number))
+            return {};
+        numbers.push_back(number);
+        text.remove_prefix(size_t(end - text.data()));
+    }
+    return numbers;
+}
+
+int32_t Level(double value)
+{
+    return int32_t(std::clamp(value, 0.0, 255.0));
+}
+
+host::SplineCurve CurveOf(const std::vector<double>& numbers)
+{
+    host::SplineCurve curve{};
+    const size_t count = std::min<size_t>(numbers.size() / kValuesPerPoint, host::SplineCurve::kMostPoints);
+    for (const double* value = numbers.data(); size_t(curve.count) < count; value += kValuesPerPoint) {
+        curve.points[curve.count] = { Level(value[1]), Level(value[0]) };
+        curve.continuity[curve.count++] = value[2] != 0;
+    }
+    return curve;
+}
+
+bool ReadLine(std::string_view name, const std::vector<double>& values, host::ToningVars& vars)
+{
+    if (values.empty())
+        return false;
+    const auto known = std::ranges::find(kToningValues, name, &ToningValue::name);
+    if (known != std::end(kToningValues))
+        vars.*known->field = float(values[0]);
+    else if (name == kMethod)
+        vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kLocalAdaptation)));
+    else if (name == kSmooth)
+        vars.smooth = values[0] != 0;
+    else if (name == kDeghost)
+        vars.deghost = values[0] != 0;
+    else if (name == kCurve)
+        vars.curve = CurveOf(values);
+    else
+        return false;
+    return true;
+}
+
+} // namespace
+
+std::string ToningText(const host::ToningVars& vars)
+{
+    std::string text;
+    AddLine(text, kMethod, { double(vars.method) });
+    for (const auto& [name, field] : kToningValues)
+        AddLine(text, name, { vars.*field });
+    AddLine(text, kSmooth, { double(vars.smooth) });
+    AddLine(text, kDeghost, { double(vars.deghost) });
+    text += kCurve;
+    for (int32_t i = 0; i < vars.curve.count; ++i)
+        text += ' ' + std::to_string(vars.curve.points[i].input) + ' '
+            + std::to_string(vars.curve.points[i].output) + ' ' + std::to_string(vars.curve.continuity[i]);
+    return text + '\n';
+}
+
+bool ReadToning(std::string_view text, host::ToningVars& vars)
+{
+    bool isToning = false;
+    while (!text.empty()) {
+        const std::string_view line = text.substr(0, text.find('\n'));
+        const size_t blank = std::min(line.find(' '), line.size());
+        isToning |= ReadLine(line.substr(0, blank), Numbers(line.substr(blank)), vars);
+        text.remove_prefix(std::min(line.size() + 1, text.size()));
+    }
+    return isToning;
+}
+
+} // namespace editor

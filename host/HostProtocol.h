@@ -1,0 +1,573 @@
+#pragma once
+
+#include <cstdint>
+
+/// What passes between the image editor and the plug-in. Both sides include this header and nothing else
+/// of each other. All records are plain memory that the editor makes and keeps valid for a call; tables
+/// hold plain procedures, any of which may be missing. Statuses are 0 for success.
+namespace host {
+
+using Status = int16_t;
+
+constexpr uint32_t kSignature = '7QXR';
+
+enum Selector : int16_t {
+    kAbout = 0,
+    kParameters = 1,
+    kPrepare = 2,
+    kStart = 3,
+    kContinue = 4,
+    kFinish = 5,
+};
+
+enum : Status {
+    kSuccess = 0,
+    kFailed = 1,
+    kUserCanceled = -128,
+    kMemoryFull = -108,
+    kBadParameter = -50,
+    kMissingKey = -1701,
+    kWrongType = -1703,
+    /// A suite or procedure that the editor doesn't have.
+    kNoSuchSuite = -1,
+};
+
+/// The one procedure that the plug-in exports. `record` is a FilterRecord, or an AboutRecord for the about
+/// selector; `data` points to a word that the plug-in may keep between calls.
+using EntryProc = void (*)(int16_t selector, void* record, void* data, int16_t* result);
+constexpr const char* kEntryName = "EntryFI";
+
+/// A pointer to the pointer to the bytes, which may move when the size changes.
+using Handle = char**;
+struct Buffer;
+struct ChannelPort;
+
+struct Rect16 {
+    int16_t top, left, bottom, right;
+};
+struct Point16 {
+    int16_t v, h;
+};
+struct VRect {
+    int32_t top, left, bottom, right;
+};
+struct VPoint {
+    int32_t v, h;
+};
+
+enum ImageMode : int16_t {
+    kGrayMode = 1,
+    kRGBMode = 3,
+    kGray16Mode = 10,
+    kRGB16Mode = 11,
+};
+
+/// 16-bit samples run from 0 to here.
+constexpr int kWhite16 = 32768;
+
+// Procedure tables. A procedure exists when the count covers it and it isn't null.
+
+struct HandleProcs {
+    int16_t version;
+    int16_t count;
+    Handle (*newHandle)(uint32_t size);
+    void (*dispose)(Handle handle);
+    uint32_t (*getSize)(Handle handle);
+    Status (*setSize)(Handle handle, uint32_t size);
+    char* (*lock)(Handle handle, bool moveHigh);
+    void (*unlock)(Handle handle);
+    void (*recoverSpace)(uint32_t size);
+    void (*disposeRegular)(Handle handle);
+};
+
+struct BufferProcs {
+    int16_t version;
+    int16_t count;
+    Status (*allocate)(uint32_t size, Buffer** buffer);
+    char* (*lock)(Buffer* buffer, bool moveHigh);
+    void (*unlock)(Buffer* buffer);
+    void (*free)(Buffer* buffer);
+    uint32_t (*space)();
+    /// Asks the editor to keep so much room free.
+    Status (*reserve)(uint32_t size);
+};
+
+struct ResourceProcs {
+    int16_t version;
+    int16_t count;
+    int16_t (*countResources)(uint32_t type);
+    Handle (*get)(uint32_t type, int16_t index);
+    void (*remove)(uint32_t type, int16_t index);
+    Status (*add)(uint32_t type, Handle data);
+};
+
+struct PropertyProcs {
+    int16_t version;
+    int16_t count;
+    Status (*get)(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t* value, Handle* complexValue);
+    Status (*set)(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t value, Handle complexValue);
+};
+
+/// Properties of the class that is the editor's signature.
+enum PropertyKey : uint32_t {
+    kToolTipsProperty = 'tltp',
+    kPlayInProgressProperty = 'plip',
+    kTileSizeProperty = 'TSiz',
+    kVersionProperty = 'vers',
+    /// Big-endian 32-bit volume numbers.
+    kScratchVolumesProperty = 'slvs',
+    /// 1 suspends the editor's wait cursor, 0 resumes it.
+    kWaitCursorProperty = 'wtch',
+    kUnicodeTitleProperty = 'unnm',
+    kTitleProperty = 'titl',
+};
+
+// The document
+
+struct ReadChannelDesc {
+    ReadChannelDesc* next;
+    ChannelPort* port;
+    VRect bounds;
+    /// The user selected this channel.
+    bool isTarget;
+    const char* name;
+    const char16_t* unicodeName;
+};
+
+struct ReadLayerDesc {
+    int32_t version;
+    ReadLayerDesc* next;
+    ReadChannelDesc* composite;
+    ReadChannelDesc* transparency;
+    ReadChannelDesc* layerMask;
+    const char* name;
+    /// From version 1 on.
+    const char16_t* unicodeName;
+};
+
+struct DocumentInfo {
+    int32_t version;
+    ReadChannelDesc* targetComposite;
+    ReadChannelDesc* targetTransparency;
+    ReadChannelDesc* targetLayerMask;
+    ReadChannelDesc* mergedComposite;
+    ReadChannelDesc* mergedTransparency;
+    ReadChannelDesc* alphaChannels;
+    ReadChannelDesc* selection;
+    /// From version 2 on.
+    ReadLayerDesc* layers;
+    /// From version 4 on.
+    ReadChannelDesc* filterMask;
+};
+
+/// The sizes of documents that don't fit 16 bits. Once the plug-in has switched it on, these fields hold
+/// and not those of the filter record.
+struct BigDocument {
+    int32_t isInUse;
+    VPoint imageSize;
+    VPoint wholeSize;
+    VPoint floatOrigin;
+    VRect filterRect;
+    VRect inRect;
+    VRect outRect;
+    VRect maskRect;
+};
+
+/// Planar or interleaved samples for the editor to draw.
+struct PixelMask {
+    PixelMask* next;
+    const void* data;
+    int32_t rowBytes;
+    int32_t columnBytes;
+};
+struct PixelMap {
+    int32_t version;
+    VRect bounds;
+    int32_t mode;
+    int32_t rowBytes;
+    int32_t columnBytes;
+    int32_t planeBytes;
+    const void* base;
+    PixelMask* masks;
+};
+
+// How a run is scripted
+
+enum PlayMode : int16_t { kPlayWithDialog = 1, kPlaySilent = 2 };
+
+/// A table whose procedures have no caller; only their number is looked at.
+struct CountedTable {
+    int16_t version;
+    int16_t count;
+};
+
+struct DescriptorParameters {
+    int16_t version;
+    int16_t playMode;
+    /// What to do. The plug-in puts its result in place of it; both are the editor's to dispose.
+    Handle descriptor;
+    const CountedTable* readProcs;
+    const CountedTable* writeProcs;
+};
+
+/// Finds the suites, tables of more procedures, by name and version.
+struct BasicSuite {
+    /// The suite stays valid until it is released as often as it was acquired.
+    Status (*acquire)(const char* name, int32_t version, const void** suite);
+    Status (*release)(const char* name, int32_t version);
+};
+
+struct AboutRecord {
+    void* platformData;
+    const BasicSuite* basicSuite;
+    void* pluginReference;
+};
+
+struct FilterRecord {
+    uint32_t hostSignature;
+    void* hostProc;
+    void* platformData;
+    const BasicSuite* basicSuite;
+    void* pluginReference;
+
+    /// Answers whether the user wants to stop.
+    bool (*testAbort)();
+    void (*updateProgress)(int32_t done, int32_t total);
+    void (*processEvent)(void* event);
+    /// Draws a part of a map with its top left at (x, y) of the context.
+    Status (*displayPixels)(const PixelMap* map, const VRect* source, int32_t y, int32_t x, void* context);
+    Status (*advanceState)();
+    void* colorServices;
+
+    const HandleProcs* handleProcs;
+    const BufferProcs* bufferProcs;
+    const ResourceProcs* resourceProcs;
+    const PropertyProcs* propertyProcs;
+    const CountedTable* imageServicesProcs;
+    const CountedTable* channelPortProcs;
+    DescriptorParameters* descriptorParameters;
+    DocumentInfo* documentInfo;
+    BigDocument* bigDocument;
+
+    /// In bytes. Preparing divides the first between the editor's buffers and the plug-in.
+    uint32_t maxSpace;
+    uint32_t bufferSpace;
+
+    int16_t imageMode;
+    Point16 imageSize;
+    Point16 wholeSize;
+    Rect16 filterRect;
+    Rect16 inRect;
+    Rect16 outRect;
+    Rect16 maskRect;
+    int16_t inLoPlane, inHiPlane;
+    int16_t outLoPlane, outHiPlane;
+    /// Pixels per inch, in 16.16 fixed point.
+    int32_t imageHRes;
+    int32_t imageVRes;
+
+    bool isFloating;
+    Point16 floatCoord;
+    bool haveMask;
+    bool autoMask;
+    int16_t filterCase;
+    int16_t inTransparencyMasks;
+    int16_t outTransparencyMasks;
+    uint8_t backColor[4];
+    uint8_t foreColor[4];
+    int32_t hasICCProfile;
+    Handle iccProfile;
+    void* monitor;
+};
+
+// Suites. They have no header; unused places stand for procedures that the plug-in never calls.
+
+constexpr const char* kPluginsSuite = "YH Plug-ins Suite";
+constexpr int32_t kPluginsSuiteVersion = 4;
+constexpr const char* kDescriptorSuite = "df135115-c769-11d0-8079-00c04fd7ec47";
+constexpr int32_t kDescriptorSuiteVersion = 3;
+constexpr const char* kListSuite = "df135116-c769-11d0-8079-00c04fd7ec47";
+constexpr int32_t kListSuiteVersion = 2;
+constexpr const char* kReferenceSuite = "df135117-c769-11d0-8079-00c04fd7ec47";
+constexpr int32_t kReferenceSuiteVersion = 3;
+constexpr const char* kActionControlSuite = "3eb7c480-8797-11d1-8da7-00c04fd5f7ee";
+constexpr int32_t kActionControlSuiteVersion = 2;
+constexpr const char* kChannelPortsSuite = "Tamrish ChannelPorts Suite for Plug-ins";
+constexpr int32_t kChannelPortsSuiteVersion = 3;
+constexpr const char* kToningSuite = "HDR Tone mapping Suite for Plug-ins";
+constexpr int32_t kToningSuiteVersion = 1;
+constexpr const char* kFileListSuite = "Tamrish GetFileList Suite for Plug-ins";
+constexpr int32_t kFileListSuiteVersion = 6;
+constexpr const char* kHandleSuite = "Tamrish Handle Suite for Plug-ins";
+constexpr int32_t kHandleSuiteVersion = 1;
+constexpr const char* kProgressSuite = "Tamrish Progress Suite for Plug-ins";
+constexpr int32_t kProgressSuiteVersion = 1;
+constexpr const char* kZStringSuite = "VS ZString Suite";
+constexpr int32_t kZStringSuiteVersion = 1;
+constexpr const char* kZStringDictionarySuite = "VS ZString Dictionary Suite";
+constexpr int32_t kZStringDictionarySuiteVersion = 1;
+constexpr const char* kJorvaneSuite = "OS Direct Jorvane Suite";
+constexpr int32_t kJorvaneTextVersion = 3;
+constexpr int32_t kJorvanePathVersion = 4;
+constexpr const char* kBufferSuite = "Tamrish Buffer Suite for Plug-ins";
+constexpr int32_t kBufferSuiteVersion = 1;
+constexpr const char* kPaletteSuite = "Tamrish Palette Suite";
+constexpr int32_t kPaletteSuiteVersion = 1;
+constexpr const char* kUIHooksSuite = "Tamrish UIHooks Suite for Plug-ins";
+constexpr const char* kMouseTrackingSuite = "Tamrish Mouse Tracking Suite for Plug-ins";
+constexpr const char* kHelpSuite = "Tamrish Help Suite for Plug-ins";
+
+struct Descriptor;
+struct List;
+struct Reference;
+/// A text that belongs to the editor.
+struct ZString;
+
+/// Typed values by four-character keys. What is put in is copied, and so is what comes out.
+struct DescriptorSuite {
+    Status (*make)(Descriptor** descriptor);
+    Status (*free)(Descriptor* descriptor);
+    Status (*getType)(Descriptor* descriptor, uint32_t key, uint32_t* type);
+    Status (*getKey)(Descriptor* descriptor, uint32_t index, uint32_t* key);
+    Status (*hasKey)(Descriptor* descriptor, uint32_t key, uint8_t* hasKey);
+    Status (*getCount)(Descriptor* descriptor, uint32_t* count);
+    Status (*isEqual)(Descriptor* descriptor, Descriptor* other, uint8_t* isEqual);
+    Status (*erase)(Descriptor* descriptor, uint32_t key);
+    Status (*clear)(Descriptor* descriptor);
+
+    Status (*putInteger)(Descriptor* descriptor, uint32_t key, int32_t value);
+    Status (*putFloat)(Descriptor* descriptor, uint32_t key, double value);
+    Status (*putUnitFloat)(Descriptor* descriptor, uint32_t key, uint32_t unit, double value);
+    Status (*putString)(Descriptor* descriptor, uint32_t key, const char* text);
+    Status (*putBoolean)(Descriptor* descriptor, uint32_t key, uint8_t value);
+    Status (*putList)(Descriptor* descriptor, uint32_t key, List* list);
+    Status (*putObject)(Descriptor* descriptor, uint32_t key, uint32_t objectClass, Descriptor* object);
+    Status (*putGlobalObject)(Descriptor* descriptor, uint32_t key, uint32_t objectClass, Descriptor* object);
+    Status (*putEnumerated)(Descriptor* descriptor, uint32_t key, uint32_t type, uint32_t value);
+    Status (*putReference)(Descriptor* descriptor, uint32_t key, Reference* reference);
+    Status (*putClass)(Descriptor* descriptor, uint32_t key, uint32_t objectClass);
+    Status (*putGlobalClass)(Descriptor* descriptor, uint32_t key, uint32_t objectClass);
+    Status (*putAlias)(Descriptor* descriptor, uint32_t key, Handle alias);
+
+    Status (*getInteger)(Descriptor* descriptor, uint32_t key, int32_t* value);
+    Status (*getFloat)(Descriptor* descriptor, uint32_t key, double* value);
+    Status (*getUnitFloat)(Descriptor* descriptor, uint32_t key, uint32_t* unit, double* value);
+    /// Without a terminator.
+    Status (*getStringLength)(Descriptor* descriptor, uint32_t key, uint32_t* length);
+    /// Writes at most so many bytes, and a terminator only when there is room behind the text.
+    Status (*getString)(Descriptor* descriptor, uint32_t key, char* text, uint32_t maximum);
+    Status (*getBoolean)(Descriptor* descriptor, uint32_t key, uint8_t* value);
+    Status (*getList)(Descriptor* descriptor, uint32_t key, List** list);
+    Status (*getObject)(Descriptor* descriptor, uint32_t key, uint32_t* objectClass, Descriptor** object);
+    Status (*getGlobalObject)(
+        Descriptor* descriptor, uint32_t key, uint32_t* objectClass, Descriptor** object);
+    Status (*getEnumerated)(Descriptor* descriptor, uint32_t key, uint32_t* type, uint32_t* value);
+    Status (*getReference)(Descriptor* descriptor, uint32_t key, Reference** reference);
+    Status (*getClass)(Descriptor* descriptor, uint32_t key, uint32_t* objectClass);
+    Status (*getGlobalClass)(Descriptor* descriptor, uint32_t key, uint32_t* objectClass);
+    Status (*getAlias)(Descriptor* descriptor, uint32_t key, Handle* alias);
+
+    /// The keys end with 0.
+    Status (*hasKeys)(Descriptor* descriptor, const uint32_t* keys, uint8_t* hasKeys);
+    Status (*putIntegers)(Descriptor* descriptor, uint32_t key, uint32_t count, const int32_t* values);
+    Status (*getIntegers)(Descriptor* descriptor, uint32_t key, uint32_t count, int32_t* values);
+    /// The flattened copy lives apart from the descriptor, and a descriptor made from it leaves it alone.
+    Status (*asHandle)(Descriptor* descriptor, Handle* handle);
+    Status (*fromHandle)(Handle handle, Descriptor** descriptor);
+    Status (*putZString)(Descriptor* descriptor, uint32_t key, ZString* text);
+    Status (*getZString)(Descriptor* descriptor, uint32_t key, ZString** text);
+    Status (*putData)(Descriptor* descriptor, uint32_t key, int32_t length, const void* data);
+    Status (*getDataLength)(Descriptor* descriptor, uint32_t key, int32_t* length);
+    Status (*getData)(Descriptor* descriptor, uint32_t key, void* data);
+};
+
+/// The same by index, from 0; putting appends.
+struct ListSuite {
+    Status (*make)(List** list);
+    Status (*free)(List* list);
+    Status (*getType)(List* list, uint32_t index, uint32_t* type);
+    Status (*getCount)(List* list, uint32_t* count);
+
+    Status (*putInteger)(List* list, int32_t value);
+    Status (*putFloat)(List* list, double value);
+    Status (*putUnitFloat)(List* list, uint32_t unit, double value);
+    Status (*putString)(List* list, const char* text);
+    Status (*putBoolean)(List* list, uint8_t value);
+    Status (*putList)(List* list, List* value);
+    Status (*putObject)(List* list, uint32_t objectClass, Descriptor* object);
+    Status (*putGlobalObject)(List* list, uint32_t objectClass, Descriptor* object);
+    Status (*putEnumerated)(List* list, uint32_t type, uint32_t value);
+    Status (*putReference)(List* list, Reference* reference);
+    Status (*putClass)(List* list, uint32_t objectClass);
+    Status (*putGlobalClass)(List* list, uint32_t objectClass);
+    Status (*putAlias)(List* list, Handle alias);
+
+    Status (*getInteger)(List* list, uint32_t index, int32_t* value);
+    Status (*getFloat)(List* list, uint32_t index, double* value);
+    Status (*getUnitFloat)(List* list, uint32_t index, uint32_t* unit, double* value);
+    Status (*getStringLength)(List* list, uint32_t index, uint32_t* length);
+    Status (*getString)(List* list, uint32_t index, char* text, uint32_t maximum);
+    Status (*getBoolean)(List* list, uint32_t index, uint8_t* value);
+    Status (*getList)(List* list, uint32_t index, List** value);
+    Status (*getObject)(List* list, uint32_t index, uint32_t* objectClass, Descriptor** object);
+    Status (*getGlobalObject)(List* list, uint32_t index, uint32_t* objectClass, Descriptor** object);
+    Status (*getEnumerated)(List* list, uint32_t index, uint32_t* type, uint32_t* value);
+    Status (*getReference)(List* list, uint32_t index, Reference** reference);
+    Status (*getClass)(List* list, uint32_t index, uint32_t* objectClass);
+    Status (*getGlobalClass)(List* list, uint32_t index, uint32_t* objectClass);
+    Status (*getAlias)(List* list, uint32_t index, Handle* alias);
+
+    Status (*putIntegers)(List* list, uint32_t count, const int32_t* values);
+    Status (*getIntegers)(List* list, uint32_t count, int32_t* values);
+    Status (*putData)(List* list, int32_t length, const void* data);
+    Status (*getDataLength)(List* list, uint32_t index, int32_t* length);
+    Status (*getData)(List* list, uint32_t index, void* data);
+    Status (*putZString)(List* list, ZString* text);
+    Status (*getZString)(List* list, uint32_t index, ZString** text);
+};
+
+struct ActionControlSuite {
+    void* unused;
+    /// A number for a text, the same each time, that is no four-character code in use.
+    Status (*stringToType)(const char* text, uint32_t* type);
+};
+
+/// Where the samples of one plane go. The first sample of the rectangle that is read goes to `data`.
+struct PixelMemory {
+    void* data;
+    int32_t rowBits;
+    int32_t columnBits;
+    int32_t bitOffset;
+    int32_t depth;
+};
+
+struct Scaling {
+    VRect source;
+    VRect destination;
+};
+
+struct ChannelPortsSuite {
+    Status (*countLevels)(ChannelPort* port, int32_t* levels);
+    void* unused[8];
+    /// Copies the part of the rectangle that the channel has. Level 0 is the full size.
+    Status (*readPixels)(ChannelPort* port, int32_t level, VRect* area, const PixelMemory* memory);
+    void* unusedToo;
+    /// Averages the source over each pixel of the destination, always into 8 bits. Writes only what the
+    /// rectangle shares with the destination, and stores that in the rectangle.
+    Status (*readScaledPixels)(
+        ChannelPort* port, VRect* area, const Scaling* scaling, const PixelMemory* memory);
+};
+
+/// The toning curve. Levels are 0 to 255.
+struct SplineCurve {
+    static constexpr int kMostPoints = 16;
+
+    struct Point {
+        int32_t output;
+        int32_t input;
+    };
+
+    int32_t count;
+    Point points[kMostPoints];
+    /// 1 for a smooth knot, 0 for a corner.
+    uint8_t continuity[kMostPoints];
+};
+static_assert(sizeof(SplineCurve) == 148);
+
+enum ToningMethod : int32_t {
+    kHighlightCompression = 0,
+    kExposureAndGamma = 1,
+    kEqualizeHistogram = 2,
+    kLocalAdaptation = 3,
+};
+
+struct ToningVars {
+    int32_t method;
+    float exposure;
+    float gamma;
+    /// Local Adaptation from here on. The radius is in pixels of the image at hand.
+    float radius;
+    float threshold;
+    float contrast;
+    float vibrance;
+    float highlights;
+    float detail;
+    float saturation;
+    float brightness;
+    float shallow;
+    SplineCurve curve;
+    int32_t presetIndex;
+    uint8_t deghost;
+    uint8_t smooth;
+    uint8_t reserved[2];
+};
+static_assert(sizeof(ToningVars) == 204);
+
+struct ToningSuite {
+    void* unused;
+    /// Planes are runs of width × height samples: radiance in, 8-bit samples out.
+    Status (*toneMap)(const ToningVars* vars, int32_t width, int32_t height, float* const source[3],
+        void* const destination[3]);
+    Status (*getDefaults)(ToningVars* vars);
+    /// The picture changes: forget what was found out about the last one.
+    Status (*reset)();
+    /// The names end with null and stay valid until the next call.
+    Status (*listPresets)(const char* const** names, int32_t* fixedCount);
+    Status (*loadPreset)(ToningVars* vars, int32_t index);
+    Status (*savePreset)(ToningVars* vars);
+    Status (*deletePreset)(int32_t index);
+};
+
+/// A file by its absolute path in raw bytes, with a terminator.
+struct FileSpecification {
+    char path[4096];
+};
+
+struct FileListSuite {
+    void* unused[3];
+    Status (*openURL)(const char* url);
+    void* unusedToo[9];
+    Status (*getTemporaryFolder)(FileSpecification* folder);
+    Status (*getTemporarySpace)(int64_t* bytes);
+};
+
+struct PluginsSuite {
+    void* unused[8];
+    Status (*getPluginFile)(void* pluginReference, FileSpecification* file);
+};
+
+struct ZStringSuite {
+    void* unused[13];
+    Status (*release)(ZString* text);
+    void* unusedToo[3];
+    /// In UTF-16 units, with the terminator.
+    Status (*getLength)(ZString* text, uint32_t* length);
+    Status (*copy)(ZString* text, char16_t* units, uint32_t capacity);
+};
+
+struct ZStringDictionarySuite {
+    void* unused[2];
+    Status (*lookUp)(void* pluginReference, const char* key, ZString** text);
+};
+
+struct JorvaneSuite {
+    void* unused[16];
+    /// From a text with its length in front; answers the UTF-16 units written, with the terminator.
+    int32_t (*translate)(const uint8_t* text, char16_t* units, int32_t capacity);
+    void* unusedToo;
+    Status (*pathToAlias)(const char16_t* path, Handle* alias);
+    Status (*aliasToPath)(Handle alias, char16_t* path, int32_t capacity);
+    Status (*getFileName)(const char16_t* path, char16_t* name, int32_t capacity);
+};
+
+struct BufferSuite {
+    /// The size comes back as granted. Null when there isn't even the minimum.
+    void* (*allocate)(uint32_t* size, uint32_t minimum);
+    void (*dispose)(void** block);
+};
+
+struct PaletteSuite {
+    Status (*setHidden)(int32_t hidden);
+};
+
+} // namespace host

@@ -1,0 +1,78 @@
+#include "editor/CommandLine.h"
+
+#include <gmock/gmock.h>
+
+using namespace editor;
+using namespace testing;
+
+namespace {
+
+Options Parse(std::vector<std::string> arguments)
+{
+    std::vector<char*> pointers;
+    for (auto& argument : arguments)
+        pointers.push_back(argument.data());
+    return ParseCommandLine(pointers, { "sample1.jpg", "sample2.jpg" });
+}
+
+} // namespace
+
+TEST(CommandLine, ReadsEveryOption)
+{
+    const Options options = Parse({ "--silent", "a.jpg", "--depth", "8", "--exposure", "1/125,f5.6,100",
+        "--ghost=1", "--exposure", "4,,200", "--output", "out.png", "--result", "--", "--b.jpg" });
+    EXPECT_THAT(options.photographs, ElementsAre("a.jpg", "--b.jpg"));
+    EXPECT_TRUE(options.silent && options.printResult);
+    EXPECT_EQ(options.depth, 8);
+    EXPECT_EQ(options.ghost, 1);
+    EXPECT_EQ(options.output, "out.png");
+    ASSERT_EQ(options.exposures.size(), 2u);
+    EXPECT_EQ(options.exposures[0].time, 0.008);
+    EXPECT_EQ(options.exposures[0].fNumber, 5.6);
+    EXPECT_EQ(options.exposures[1].fNumber, 0);
+    EXPECT_EQ(options.exposures[1].iso, 200);
+}
+
+TEST(CommandLine, DecidesDepthAndPhotographsThatAreNotGiven)
+{
+    struct {
+        std::vector<std::string> arguments;
+        int depth;
+    } cases[] = {
+        { {}, 16 },
+        { { "--output", "a.pfm" }, 32 },
+        { { "--output", "a.PNG" }, 16 },
+        { { "--output", "a.png", "--depth", "8" }, 8 },
+        { { "--output", "map", "--depth", "32" }, 32 },
+    };
+    for (const auto& c : cases) {
+        const Options options = Parse(c.arguments);
+        EXPECT_EQ(options.depth, c.depth);
+        EXPECT_THAT(options.photographs, ElementsAre("sample1.jpg", "sample2.jpg"));
+    }
+}
+
+TEST(CommandLine, RefusesWrongUse)
+{
+    const std::vector<std::string> cases[] = {
+        { "--loud" },
+        { "-s" },
+        { "--silent=yes" },
+        { "--depth" },
+        { "--depth", "12" },
+        { "--ghost", "2" },
+        { "--ghost", "-1" },
+        { "--ghost", "one" },
+        { "--output", "picture" },
+        { "--output", "a.png", "--depth", "32" },
+        { "only-one.jpg" },
+        { "--exposure", "1" },
+        { "--exposure", "0", "--exposure", "1" },
+        { "--exposure", "1/0", "--exposure", "1" },
+        { "--exposure", "1,f4,100,7", "--exposure", "1" },
+        { "--exposure", "nan", "--exposure", "1" },
+        { "--exposure", "1,fast", "--exposure", "1" },
+    };
+    for (const auto& arguments : cases)
+        EXPECT_THROW(Parse(arguments), UsageError) << PrintToString(arguments);
+}

@@ -1,0 +1,134 @@
+#include "editor/FloatMap.h"
+#include "editor/OutputFile.h"
+#include "editor/PhotographReader.h"
+#include "editor/PngWriter.h"
+#include "editor/TemporaryFolder.h"
+#include "tests/editor/TestFiles.h"
+
+#include <gmock/gmock.h>
+
+#include <sys/resource.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <span>
+
+using namespace editor;
+using namespace testing;
+
+TEST(OutputFile, AppearsWholeOrNotAtAll)
+{
+    const TestFolder folder;
+    const std::string path = folder.Write("a.pfm", "old");
+    {
+        OutputFile abandoned(path);
+        abandoned.Write("half", 4);
+    }
+    EXPECT_EQ(ReadFile(path), "old");
+    for (const char* name : { "a-2.pfm", "a-3.pfm" }) {
+        OutputFile other(path);
+        other.Write("new", 3);
+        EXPECT_EQ(other.KeepOthers(), folder.Path(name));
+    }
+    OutputFile better(path);
+    better.Write("better", 6);
+    better.Replace();
+    EXPECT_EQ(ReadFile(path), "better");
+    EXPECT_THAT(folder.Names(), ElementsAre("a-2.pfm", "a-3.pfm", "a.pfm"));
+    EXPECT_THROW(OutputFile("/dev/null"), std::runtime_error);
+    EXPECT_THROW(OutputFile(folder.Path("none/a.pfm")), std::runtime_error);
+}
+
+TEST(OutputFile, TellsWhenTheDiskIsFull)
+{
+    const TestFolder folder;
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit small{ 1000, limit.rlim_max };
+    setrlimit(RLIMIT_FSIZE, &small);
+    const std::string bytes(3000, 'x');
+    try {
+        OutputFile file(folder.Path("a.pfm"));
+        file.Write(bytes.data(), bytes.size());
+        FAIL();
+    } catch (const std::runtime_error& error) {
+        EXPECT_THAT(error.what(), HasSubstr("a.pfm: File too large"));
+    }
+    std::vector<uint16_t> noise;
+    for (int i = 0; i < 100 * 100; ++i)
+        noise.push_back(uint16_t(i * i * 31));
+    const void* const noisy[] = { noise.data(), noise.data(), noise.data() };
+    OutputFile png(folder.Path("a.png"));
+    EXPECT_THROW(WritePng(noisy, 100, 100, 16, png), std::runtime_error);
+    EXPECT_THAT(folder.Names(), SizeIs(1)) << "only what is still being written";
+    setrlimit(RLIMIT_FSIZE, &limit);
+}
+
+TEST(TemporaryFolder, HoldsWhatTheProcessLeavesBehind)
+{
+    const TestFolder parent;
+    setenv("TMPDIR", parent.Path("").c_str(), true);
+    {
+        const TemporaryFolder folder(1000);
+        EXPECT_EQ(std::getenv("TMPDIR"), folder.Path());
+        std::filesystem::create_directory(folder.Path() + "/forgotten");
+        EXPECT_THAT(parent.Names(), SizeIs(1));
+    }
+    EXPECT_EQ(std::getenv("TMPDIR"), parent.Path(""));
+    EXPECT_THAT(parent.Names(), IsEmpty());
+    EXPECT_THROW(TemporaryFolder(INT64_MAX), std::runtime_error);
+    setenv("TMPDIR", parent.Path("none").c_str(), true);
+    EXPECT_THROW(TemporaryFolder(1), std::runtime_error);
+}
+
+TEST(FloatMap, IsTurnedForOtherPrograms)
+{
+    const TestFolder folder;
+    const auto map = [&](const std::string& header, std::vector<float> samples) {
+        return header
+            + std::string(reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float));
+    };
+    folder.Write("in.pfm", map("PF\n1 3\n-1.0\n", { 10, 2, 3, 4, 5, 6, 7, 8, 9 }));
+    const FloatMap::Planes planes = FloatMap(folder.Path("in.pfm")).ReadPlanes();
+    EXPECT_THAT(std::span(planes[1].get(), 3), ElementsAre(2, 5, 8));
+    OutputFile file(folder.Path("out.pfm"));
+    WriteFloatMap(FloatMap(folder.Path("in.pfm")), file);
+    file.Replace();
+    EXPECT_EQ(ReadFile(folder.Path("out.pfm")), map("PF\n1 3\n-1.0\n", { 7, 8, 9, 4, 5, 6, 10, 2, 3 }));
+
+    for (const std::string bad : { "", "PF\n", "PF\n1 3\n-1.0\nshort", "PF\n-1 -1\n-1.0\n............" })
+        EXPECT_THROW(FloatMap(folder.Write("bad.pfm", bad)), std::runtime_error) << bad;
+}
+
+TEST(PngWriter, KeepsEverySample)
+{
+    const TestFolder folder;
+    constexpr int kWidth = 3, kHeight = 200;
+    for (const int depth : { 8, 16 }) {
+        std::vector<uint16_t> samples[3];
+        for (int i = 0; i < kWidth * kHeight; ++i) {
+            for (int plane = 0; plane < 3; ++plane)
+                samples[plane].push_back(uint16_t(i * (plane + 7) * 331));
+        }
+        const void* const planes[] = { samples[0].data(), samples[1].data(), samples[2].data() };
+        OutputFile file(folder.Path("a.png"));
+        WritePng(planes, kWidth, kHeight, depth, file);
+        file.Replace();
+
+        const auto reader = OpenPhotograph(folder.Path("a.png"));
+        ASSERT_EQ(reader->Depth(), depth);
+        std::vector<uint16_t> row(kWidth * 3);
+        for (int y = 0; y < kHeight; ++y) {
+            reader->ReadRow(reinterpret_cast<std::byte*>(row.data()));
+            for (int i = 0; i < kWidth * 3; ++i) {
+                const int place = y * kWidth + i / 3;
+                if (depth == 16)
+                    ASSERT_EQ(row[i], samples[i % 3][place]);
+                else
+                    ASSERT_EQ(reinterpret_cast<uint8_t*>(row.data())[i],
+                        reinterpret_cast<uint8_t*>(samples[i % 3].data())[place]);
+            }
+        }
+    }
+}

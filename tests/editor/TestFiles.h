@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+/// A folder that goes away with the test.
+class TestFolder {
+public:
+    TestFolder();
+    ~TestFolder();
+
+    std::string Path(const std::string& name) const { return (fPath / name).string(); }
+    std::string Write(const std::string& name, const std::string& bytes) const;
+    std::vector<std::string> Names() const;
+
+private:
+    std::filesystem::path fPath;
+};
+
+std::string ReadFile(const std::string& path);
+
+/// Samples of a small picture, pixel by pixel.
+struct Picture {
+    int width;
+    int height;
+    int samplesPerPixel;
+    int depth;
+    std::vector<uint16_t> samples;
+};
+
+void WritePng(const std::string& path, const Picture&, bool interlaced = false);
+/// Four samples a pixel are inks, as image editors write them; a progressive file has several scans.
+void WriteJpeg(const std::string& path, const Picture&, bool progressive = false);
+/// Other tags than those of the size go into `tags`, pairs of number and value.
+void WriteTiff(
+    const std::string& path, const Picture&, const std::vector<std::pair<uint32_t, int>>& tags = {});
