@@ -1,0 +1,48 @@
+#include "host/CTamrishPlugin.h"
+#include "pixels/CMemoryPixmap.h"
+
+namespace Teskar {
+
+namespace {
+
+/// The form of a map that every host can draw.
+constexpr int32_t kFirstMapVersion = 1;
+
+} // namespace
+
+void CTamrishPlugin::DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL& area, void* context,
+    int32_t x, int32_t y, bool mask, int32_t mode)
+{
+    const CRectL bounds = pixmap.Bounds();
+    const int32_t channels = ModeToSamples(mode);
+    CRectL part;
+    // The host reads what it is told to, so nothing beyond the pixmap may be named.
+    if (pixmap.GetPlanes() < channels || !CRectL::_Intersect(area, bounds, part))
+        return;
+    const auto rowBytes = int32_t(pixmap.GetRowBytes());
+    host::PixelMask maskPlane{ nullptr, pixmap.Base() + channels * pixmap.GetPlaneBytes(), rowBytes,
+        pixmap.GetPixBytes() };
+    const host::PixelMap map{ kFirstMapVersion, { bounds.top, bounds.left, bounds.bottom, bounds.right },
+        mode, rowBytes, pixmap.GetPixBytes(), int32_t(pixmap.GetPlaneBytes()), pixmap.Base(),
+        mask && pixmap.GetPlanes() > channels ? &maskPlane : nullptr };
+    DisplayPixels(map, { part.top, part.left, part.bottom, part.right }, context, x + part.left - area.left,
+        y + part.top - area.top);
+}
+
+void CTamrishPlugin::DisplayPixels(
+    const host::PixelMap& map, const host::VRect& area, void* context, int32_t x, int32_t y)
+{
+    if (!HasDisplayPixelsProc())
+        return;
+    const auto display = GetPluginInfo()->displayPixels;
+    if (map.version > kFirstMapVersion && !fDrawsOnlyFirstMaps) {
+        if (display(&map, &area, y, x, context) == host::kSuccess)
+            return;
+        fDrawsOnlyFirstMaps = true;
+    }
+    host::PixelMap firstMap = map;
+    firstMap.version = kFirstMapVersion;
+    display(&firstMap, &area, y, x, context);
+}
+
+} // namespace Teskar

@@ -1,0 +1,557 @@
+#include "host/CTamrishFilter.h"
+
+#include "foundation/Language.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace Teskar {
+
+using host::ReadChannelDesc;
+using host::ReadLayerDesc;
+
+namespace {
+
+struct Mode {
+    int32_t samples;
+    int32_t sampleDepth;
+    int32_t colorSpace;
+    bool isDisplay;
+    bool isRGB;
+    bool isGray;
+};
+
+constexpr Mode kModes[] = {
+    { 1, 1, 4, true, false, true },
+    { 1, 8, 4, true, false, true },
+    { 1, 8, 0, true, true, false },
+    { 3, 8, 0, true, true, false },
+    { 4, 8, 2, false, true, false },
+    { 3, 8, 5, false, true, false },
+    { 3, 8, 1, false, true, false },
+    { 1, 8, 4, true, false, true },
+    { 1, 8, 4, true, false, true },
+    { 3, 8, 3, false, true, false },
+    { 1, 16, 4, false, false, true },
+    { 3, 16, 0, false, true, false },
+    { 3, 16, 3, false, true, false },
+    { 4, 16, 2, false, true, false },
+    { 1, 16, 4, false, false, true },
+    { 1, 16, 4, false, false, true },
+};
+constexpr Mode kUnknownMode{ 1, 8, 0, false, false, false };
+
+const Mode& ModeAt(int32_t mode)
+{
+    return mode >= 0 && size_t(mode) < std::size(kModes) ? kModes[mode] : kUnknownMode;
+}
+
+const Mode& ModeOf(const host::FilterRecord* record)
+{
+    return record ? ModeAt(record->imageMode) : kUnknownMode;
+}
+
+// The document's version tells which of its later fields are there.
+constexpr int32_t kHasLayers = 2;
+constexpr int32_t kHasFilterMask = 4;
+constexpr int32_t kLayerHasUnicodeName = 1;
+constexpr int32_t kChannelHasUnicodeName = 3;
+
+constexpr int kColorChannels = 4;
+
+CPointL ToPoint(const host::Point16& point)
+{
+    return { point.h, point.v };
+}
+
+CPointL ToPoint(const host::VPoint& point)
+{
+    return { point.h, point.v };
+}
+
+template <typename HostRect> CRectL ToRect(const HostRect& rect)
+{
+    return { rect.left, rect.top, rect.right, rect.bottom };
+}
+
+template <typename HostRect> void SetRect(HostRect& to, const CRectL& from)
+{
+    using Coordinate = decltype(to.top);
+    to = { Coordinate(from.top), Coordinate(from.left), Coordinate(from.bottom), Coordinate(from.right) };
+}
+
+template <typename Item> int32_t CountOf(const Item* first)
+{
+    int32_t count = 0;
+    for (; first; first = first->next)
+        ++count;
+    return count;
+}
+
+template <typename Item> const Item* ItemAt(const Item* item, int32_t index)
+{
+    if (index < 0)
+        return nullptr;
+    while (item && index-- > 0)
+        item = item->next;
+    return item;
+}
+
+const ReadChannelDesc* FirstTarget(const ReadChannelDesc* channel)
+{
+    while (channel && !channel->isTarget)
+        channel = channel->next;
+    return channel;
+}
+
+CString NameOf(const char* name, const char16_t* unicodeName)
+{
+    return unicodeName ? CString().AssignUTF16(unicodeName)
+                       : CString().AssignMultibyte(name, GetSystemEncoding());
+}
+
+double FromFixed(int32_t value)
+{
+    return value / 65536.0;
+}
+
+} // namespace
+
+bool CTamrishFilter::HasBigDocumentSupport() const
+{
+    return fRecord && fRecord->bigDocument;
+}
+
+bool CTamrishFilter::UsingBigDocuments() const
+{
+    return HasBigDocumentSupport() && fRecord->bigDocument->isInUse != 0;
+}
+
+void CTamrishFilter::SetBigDocuments(bool on)
+{
+    if (HasBigDocumentSupport())
+        fRecord->bigDocument->isInUse = on;
+}
+
+CPointL CTamrishFilter::ImageSize() const
+{
+    return UsingBigDocuments() ? ToPoint(fRecord->bigDocument->imageSize) : ToPoint(fRecord->imageSize);
+}
+
+CPointL CTamrishFilter::WholeSize() const
+{
+    return UsingBigDocuments() ? ToPoint(fRecord->bigDocument->wholeSize) : ToPoint(fRecord->wholeSize);
+}
+
+CPointL CTamrishFilter::FloatCoord() const
+{
+    return UsingBigDocuments() ? ToPoint(fRecord->bigDocument->floatOrigin) : ToPoint(fRecord->floatCoord);
+}
+
+CRectL CTamrishFilter::FilterRect() const
+{
+    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->filterRect) : ToRect(fRecord->filterRect);
+}
+
+CRectL CTamrishFilter::InRect() const
+{
+    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->inRect) : ToRect(fRecord->inRect);
+}
+
+CRectL CTamrishFilter::OutRect() const
+{
+    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->outRect) : ToRect(fRecord->outRect);
+}
+
+CRectL CTamrishFilter::MaskRect() const
+{
+    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->maskRect) : ToRect(fRecord->maskRect);
+}
+
+void CTamrishFilter::GetImageRect(CRectL& rect) const
+{
+    const CPointL size = ImageSize();
+    rect = { 0, 0, size.x, size.y };
+}
+
+void CTamrishFilter::GetTargetRect(CRectL& rect) const
+{
+    if (!IsFloating()) {
+        GetImageRect(rect);
+        return;
+    }
+    const CPointL size = WholeSize();
+    const CPointL origin = FloatCoord();
+    rect = { -origin.x, -origin.y, size.x - origin.x, size.y - origin.y };
+}
+
+void CTamrishFilter::GetMergedRect(CRectL& rect) const
+{
+    if (IsFloating()) {
+        GetTargetRect(rect);
+        return;
+    }
+    const CPointL size = WholeSize();
+    CPointL offset;
+    GetDocumentOffset(offset);
+    rect = { -offset.x, -offset.y, size.x - offset.x, size.y - offset.y };
+}
+
+void CTamrishFilter::GetDocumentOffset(CPointL& offset) const
+{
+    offset = FloatCoord();
+    if (!IsFloating())
+        offset.Offset(-FilterRect().left, -FilterRect().top);
+}
+
+void CTamrishFilter::SetInRect(const CRectL& rect)
+{
+    SetRect(fRecord->inRect, rect);
+    if (UsingBigDocuments())
+        SetRect(fRecord->bigDocument->inRect, rect);
+}
+
+void CTamrishFilter::SetOutRect(const CRectL& rect)
+{
+    SetRect(fRecord->outRect, rect);
+    if (UsingBigDocuments())
+        SetRect(fRecord->bigDocument->outRect, rect);
+}
+
+void CTamrishFilter::SetMaskRect(const CRectL& rect)
+{
+    SetRect(fRecord->maskRect, rect);
+    if (UsingBigDocuments())
+        SetRect(fRecord->bigDocument->maskRect, rect);
+}
+
+void CTamrishFilter::ClearDataRequests()
+{
+    if (!fRecord)
+        return;
+    SetEmptyInRect();
+    SetEmptyOutRect();
+    SetEmptyMaskRect();
+    fRecord->inLoPlane = fRecord->inHiPlane = 0;
+    fRecord->outLoPlane = fRecord->outHiPlane = 0;
+}
+
+int32_t CTamrishPlugin::ModeToSamples(int32_t mode)
+{
+    return ModeAt(mode).samples;
+}
+
+int32_t CTamrishFilter::GetModeSamples() const
+{
+    return ModeOf(fRecord).samples;
+}
+
+int32_t CTamrishFilter::GetModeSampleDepth() const
+{
+    return ModeOf(fRecord).sampleDepth;
+}
+
+int32_t CTamrishFilter::GetModeColorSpace() const
+{
+    return ModeOf(fRecord).colorSpace;
+}
+
+bool CTamrishFilter::IsDisplayMode() const
+{
+    return ModeOf(fRecord).isDisplay;
+}
+
+bool CTamrishFilter::IsRGBDisplay() const
+{
+    return ModeOf(fRecord).isRGB;
+}
+
+bool CTamrishFilter::IsGrayDisplay() const
+{
+    return ModeOf(fRecord).isGray;
+}
+
+bool CTamrishFilter::IsFloating() const
+{
+    return fRecord && fRecord->isFloating;
+}
+
+bool CTamrishFilter::HasTransparency() const
+{
+    return fRecord && fRecord->filterCase >= 4 && fRecord->filterCase <= 7
+        && fRecord->inTransparencyMasks == 1;
+}
+
+bool CTamrishFilter::HasEditableTransparency() const
+{
+    return HasTransparency() && fRecord->filterCase <= 5 && fRecord->outTransparencyMasks == 1;
+}
+
+bool CTamrishFilter::HasProtectedTransparency() const
+{
+    return HasTransparency() && fRecord->filterCase >= 6;
+}
+
+bool CTamrishFilter::HasMask()
+{
+    return (fRecord && fRecord->haveMask) || (HasChannelPortProcs() && GetDocumentInfo()->selection);
+}
+
+bool CTamrishFilter::HasSelection()
+{
+    CRectL image;
+    GetImageRect(image);
+    return HasMask() || IsFloating() || FilterRect() != image;
+}
+
+bool CTamrishFilter::HasLayerMask()
+{
+    return HasChannelPortProcs() && GetDocumentInfo()->targetLayerMask;
+}
+
+bool CTamrishFilter::HasMergedComposite()
+{
+    return HasChannelPortProcs() && GetDocumentInfo()->mergedComposite;
+}
+
+bool CTamrishFilter::HasMergedTransparency()
+{
+    return HasChannelPortProcs() && GetDocumentInfo()->mergedTransparency;
+}
+
+bool CTamrishFilter::HasFilterMask()
+{
+    return HasChannelPortProcs() && GetDocumentInfo()->version >= kHasFilterMask
+        && GetDocumentInfo()->filterMask;
+}
+
+bool CTamrishFilter::IsColorCompositeTarget()
+{
+    if (!HasChannelPortProcs())
+        return false;
+    for (const ReadChannelDesc* channel = GetDocumentInfo()->targetComposite; channel;
+         channel = channel->next) {
+        if (!channel->isTarget)
+            return false;
+    }
+    return true;
+}
+
+bool CTamrishFilter::IsColorChannelTarget()
+{
+    return HasChannelPortProcs() && FirstTarget(GetDocumentInfo()->targetComposite)
+        && !IsColorCompositeTarget();
+}
+
+bool CTamrishFilter::IsLayerMaskTarget()
+{
+    return HasChannelPortProcs() && FirstTarget(GetDocumentInfo()->targetLayerMask);
+}
+
+bool CTamrishFilter::IsAlphaChannelTarget()
+{
+    return HasChannelPortProcs() && FirstTarget(GetDocumentInfo()->alphaChannels);
+}
+
+bool CTamrishFilter::IsFilterMaskTarget()
+{
+    return HasFilterMask() && FirstTarget(GetDocumentInfo()->filterMask);
+}
+
+int32_t CTamrishFilter::LayerCount() const
+{
+    const host::DocumentInfo* document = GetDocumentInfo();
+    return document && document->version >= kHasLayers ? CountOf(document->layers) : 0;
+}
+
+const ReadLayerDesc* CTamrishFilter::GetLayer(int32_t index) const
+{
+    const host::DocumentInfo* document = GetDocumentInfo();
+    return document && document->version >= kHasLayers ? ItemAt<ReadLayerDesc>(document->layers, index)
+                                                       : nullptr;
+}
+
+bool CTamrishFilter::LayerHasTransparency(int32_t index) const
+{
+    const ReadLayerDesc* layer = GetLayer(index);
+    return layer && layer->transparency;
+}
+
+bool CTamrishFilter::LayerHasMask(int32_t index) const
+{
+    const ReadLayerDesc* layer = GetLayer(index);
+    return layer && layer->layerMask;
+}
+
+CString CTamrishFilter::GetLayerName(int32_t index) const
+{
+    const ReadLayerDesc* layer = GetLayer(index);
+    if (!layer)
+        return {};
+    return NameOf(layer->name, layer->version >= kLayerHasUnicodeName ? layer->unicodeName : nullptr);
+}
+
+int32_t CTamrishFilter::LayerLevelCount(int32_t index)
+{
+    const ReadChannelDesc* composite;
+    const ReadChannelDesc* transparency;
+    GetLayerReadChannelDesc(index, composite, transparency);
+    const host::ChannelPortsSuite* ports = GetChannelPortsSuite();
+    int32_t levels = 0;
+    if (composite && ports && ports->countLevels)
+        ports->countLevels(composite->port, &levels);
+    return levels;
+}
+
+int32_t CTamrishFilter::AlphaCount() const
+{
+    return GetDocumentInfo() ? CountOf(GetDocumentInfo()->alphaChannels) : 0;
+}
+
+const ReadChannelDesc* CTamrishFilter::GetAlpha(int32_t index) const
+{
+    return GetDocumentInfo() ? ItemAt<ReadChannelDesc>(GetDocumentInfo()->alphaChannels, index) : nullptr;
+}
+
+CString CTamrishFilter::GetAlphaName(int32_t index) const
+{
+    const ReadChannelDesc* channel = GetAlpha(index);
+    if (!channel)
+        return {};
+    return NameOf(
+        channel->name, GetDocumentInfo()->version >= kChannelHasUnicodeName ? channel->unicodeName : nullptr);
+}
+
+void CTamrishFilter::GetLayerReadChannelDesc(
+    int32_t index, const ReadChannelDesc*& composite, const ReadChannelDesc*& transparency)
+{
+    composite = transparency = nullptr;
+    if (!HasChannelPortProcs())
+        return;
+    const host::DocumentInfo& document = *GetDocumentInfo();
+    if (const ReadLayerDesc* layer = GetLayer(index)) {
+        composite = layer->composite;
+        transparency = layer->transparency;
+    } else if (index == kTarget) {
+        composite = FirstTarget(document.targetComposite);
+        if (composite) {
+            transparency = document.targetTransparency;
+            return;
+        }
+        composite = FirstTarget(document.targetLayerMask);
+        if (!composite && document.version >= kHasFilterMask)
+            composite = FirstTarget(document.filterMask);
+        if (!composite)
+            composite = FirstTarget(document.alphaChannels);
+    } else if (index == kMerged) {
+        composite = document.mergedComposite;
+        if (composite)
+            transparency = document.mergedTransparency;
+        else
+            composite = FirstTarget(document.alphaChannels);
+    }
+}
+
+const ReadChannelDesc* CTamrishFilter::GetChannelDesc(int32_t index, int32_t channel) const
+{
+    const host::DocumentInfo* document = GetDocumentInfo();
+    if (!document)
+        return nullptr;
+    if (index == kSelection)
+        return document->selection;
+    if (index == kAlpha)
+        return GetAlpha(channel);
+
+    const ReadChannelDesc* composite = nullptr;
+    const ReadChannelDesc* transparency = nullptr;
+    const ReadChannelDesc* layerMask = nullptr;
+    const ReadChannelDesc* filterMask = nullptr;
+    if (const ReadLayerDesc* layer = GetLayer(index)) {
+        composite = layer->composite;
+        transparency = layer->transparency;
+        layerMask = layer->layerMask;
+    } else if (index == kTarget) {
+        composite = document->targetComposite;
+        transparency = document->targetTransparency;
+        layerMask = document->targetLayerMask;
+        filterMask = document->version >= kHasFilterMask ? document->filterMask : nullptr;
+    } else if (index == kMerged) {
+        composite = document->mergedComposite;
+        transparency = document->mergedTransparency;
+    }
+    switch (channel) {
+    case kTransparency:
+        return transparency;
+    case kLayerMask:
+        return layerMask;
+    case kFilterMask:
+        return filterMask;
+    default:
+        return channel < kColorChannels ? ItemAt(composite, channel) : nullptr;
+    }
+}
+
+void CTamrishFilter::GetBackgroundColor(uint8_t color[4]) const
+{
+    std::copy_n(fRecord->backColor, 4, color);
+}
+
+void CTamrishFilter::GetForegroundColor(uint8_t color[4]) const
+{
+    std::copy_n(fRecord->foreColor, 4, color);
+}
+
+void CTamrishFilter::GetBackgroundColor16(uint16_t color[4]) const
+{
+    std::transform(fRecord->backColor, fRecord->backColor + 4, color,
+        [](uint8_t sample) { return uint16_t(sample * host::kWhite16 / 255); });
+}
+
+void CTamrishFilter::SetAutoMask(bool on)
+{
+    fRecord->autoMask = on;
+}
+
+double CTamrishFilter::GetImageXRes() const
+{
+    return fRecord ? FromFixed(fRecord->imageHRes) : 0;
+}
+
+double CTamrishFilter::GetImageYRes() const
+{
+    return fRecord ? FromFixed(fRecord->imageVRes) : 0;
+}
+
+char* CTamrishFilter::GetICCProfileData()
+{
+    if (!fRecord || fRecord->hasICCProfile == 0)
+        return nullptr;
+    fICCProfile = fRecord->iccProfile;
+    return LockHandle(fICCProfile, false);
+}
+
+void CTamrishFilter::ReleaseICCProfileData()
+{
+    if (fICCProfile)
+        UnlockHandle(fICCProfile);
+    fICCProfile = nullptr;
+}
+
+void CTamrishFilter::GetDocumentTitle(CString& title)
+{
+    title.Clear();
+    if (!HasPropertyProcs())
+        return;
+    host::Handle handle;
+    if (GetComplexProperty(host::kSignature, host::kUnicodeTitleProperty, 0, handle) && handle) {
+        // The last unit is a terminator.
+        const uint32_t units = GetHandleSize(handle) / sizeof(char16_t);
+        if (units >= 2)
+            title.AssignUTF16(reinterpret_cast<const char16_t*>(LockHandle(handle, false)), units - 1);
+    } else if (GetComplexProperty(host::kSignature, host::kTitleProperty, 0, handle) && handle) {
+        title.AssignMultibyte(LockHandle(handle, false), GetHandleSize(handle), GetSystemEncoding());
+    }
+    DisposeHandle(handle);
+}
+
+} // namespace Teskar

@@ -1,0 +1,188 @@
+#include "host/CTamrishFilter.h"
+
+#include "foundation/CReporter.h"
+#include "foundation/Framework.h"
+#include "host/CTamrishError.h"
+#include "pixels/CVirtualHeap.h"
+#include "platform/NSObject.h"
+
+#include <cstdio>
+
+namespace Teskar {
+
+namespace {
+
+/// The object of the run that is going on.
+std::unique_ptr<CTamrishFilter> gRun;
+
+/// A run that the program ends in the middle of is left alone, since what it stands on may be gone already.
+bool gIsProgramOver = false;
+const struct CProgramEnd {
+    ~CProgramEnd()
+    {
+        gIsProgramOver = true;
+        gRun.release();
+    }
+} gProgramEnd;
+
+/// Does one thing of an ending, whatever the others do.
+template <typename Function> void EndQuietly(Function function) noexcept
+{
+    try {
+        function();
+    } catch (...) {
+        std::fputs("lumifuse: a failure while the plug-in ended\n", stderr);
+    }
+}
+
+void DisposeFramework() noexcept
+{
+    EndQuietly(TeskarDispose);
+    EndQuietly([] { CVirtualBlock::SetAllocator(nullptr); });
+}
+
+void EndRun() noexcept
+{
+    EndQuietly([] { gRun.reset(); });
+    DisposeFramework();
+}
+
+/// A host may unload the module in the middle of a run. This comes before any object of the module goes.
+__attribute__((destructor)) void EndInterruptedRun()
+{
+    if (!gIsProgramOver && gRun)
+        EndRun();
+}
+
+/// Turns what a step throws into the host's answer. The host's own statuses go back to it without a word.
+template <typename Step> int16_t Answer(Step step)
+{
+    try {
+        return int16_t(step() ? host::kSuccess : host::kFailed);
+    } catch (const CTamrishError& error) {
+        return error.Code() != host::kSuccess ? error.Code() : int16_t(host::kFailed);
+    } catch (...) {
+        ReportCurrentException();
+        return host::kFailed;
+    }
+}
+
+} // namespace
+
+CTamrishFilter* CTamrishFilter::gThisFilter = nullptr;
+
+CTamrishFilter::CTamrishFilter(CFlags<uint32_t> pluginOptions, CFlags<uint32_t> filterOptions)
+    : CTamrishPlugin(pluginOptions)
+    , fFilterOptions(filterOptions)
+{
+    gThisFilter = this;
+}
+
+CTamrishFilter::~CTamrishFilter()
+{
+    ClearResourceRefNum();
+    gThisFilter = nullptr;
+}
+
+void CTamrishFilter::Entry(int16_t selector, void* record, void*, int16_t* result) noexcept
+{
+    const platform::NSAutoreleasePool pool;
+    try {
+        *result = Dispatch(selector, record);
+    } catch (...) {
+        EndRun();
+        *result = host::kFailed;
+    }
+}
+
+int16_t CTamrishFilter::Dispatch(int16_t selector, void* record)
+{
+    if (selector < host::kAbout || selector > host::kFinish)
+        return host::kSuccess;
+    if (selector == host::kAbout) {
+        // There is nothing to show, so a run that is going on stays as it is.
+        if (gRun)
+            return host::kSuccess;
+        TeskarInitialize();
+        const int16_t result = Create()->RunAbout(static_cast<host::AboutRecord*>(record));
+        DisposeFramework();
+        return result;
+    }
+
+    const bool mayBegin = selector != host::kContinue && selector != host::kFinish;
+    if (!gRun && mayBegin) {
+        TeskarInitialize();
+        gRun = Create();
+    }
+    const int16_t result
+        = gRun ? gRun->RunStep(selector, static_cast<host::FilterRecord*>(record)) : int16_t(host::kSuccess);
+    if (selector == host::kFinish || (result != host::kSuccess && selector != host::kContinue))
+        EndRun();
+    return result;
+}
+
+int16_t CTamrishFilter::RunAbout(host::AboutRecord* record)
+{
+    fAboutRecord = record;
+    fSelector = host::kAbout;
+    fOptions.Clear(kInFilterCall);
+    fOptions.Set(kAboutRunning);
+    fFilterOptions.Clear(kDialogAllowed);
+    return Answer([this] {
+        DoAbout();
+        fOptions.Clear(kAboutRunning);
+        return true;
+    });
+}
+
+int16_t CTamrishFilter::RunStep(int16_t selector, host::FilterRecord* record)
+{
+    fRecord = record;
+    fSelector = selector;
+    fOptions.Set(kInFilterCall);
+    return Answer([=, this] {
+        const bool isDone = PerformStep(selector);
+        const bool endsTheRun = selector == host::kPrepare || selector == host::kStart;
+        if (selector == host::kFinish || (endsTheRun && !isDone))
+            fFilterOptions.Clear(kDialogAllowed);
+        return isDone;
+    });
+}
+
+bool CTamrishFilter::PerformStep(int16_t selector)
+{
+    if (selector != host::kFinish)
+        ThrowIfMissing(fRecord);
+    switch (selector) {
+    case host::kParameters:
+        fFilterOptions.Set(kDialogAllowed);
+        return DoParameters();
+    case host::kPrepare:
+        return DoPrepareMemory() && DoPrepare();
+    case host::kStart:
+        ConfigureVirtualHeap();
+        return DoStart();
+    case host::kContinue:
+        return DoContinue();
+    default:
+        DoFinish();
+        return true;
+    }
+}
+
+bool CTamrishFilter::ShowDialog()
+{
+    return CTamrishPlugin::ShowDialog() && fFilterOptions.Has(kDialogAllowed);
+}
+
+CString CTamrishFilter::GetWindowClassName(EWindowClass windowClass)
+{
+    return MakeWindowClassName("QVFilter_", windowClass);
+}
+
+uint32_t CTamrishFilter::GetWindowSignature(EWindowSignature signature)
+{
+    return MakeWindowSignature('F', signature);
+}
+
+} // namespace Teskar

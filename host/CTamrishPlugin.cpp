@@ -1,0 +1,258 @@
+#include "host/CTamrishPlugin.h"
+
+#include "app/AppHooks.h"
+#include "foundation/CReporter.h"
+#include "host/CTamrishError.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace Teskar {
+
+namespace {
+
+constexpr uint32_t kMostTranslatedUnits = 4096;
+constexpr size_t kLongestPString = 255;
+constexpr int32_t kShown = 0;
+constexpr int32_t kHidden = 1;
+
+/// Releases a text of the host on every road.
+class HostText {
+public:
+    HostText(const host::ZStringSuite& suite, host::ZString* text)
+        : fSuite(suite)
+        , fText(text)
+    {
+    }
+    HostText(const HostText&) = delete;
+    ~HostText() { fSuite.release(fText); }
+
+private:
+    const host::ZStringSuite& fSuite;
+    host::ZString* fText;
+};
+
+/// The host counts the terminator. Without any text there is none.
+void AssignHostUnits(CString& text, const std::vector<char16_t>& units, uint32_t count)
+{
+    text.AssignUTF16(units.data(), count < 2 ? 0 : count - 1);
+}
+
+bool TranslateByDictionary(const host::ZStringSuite& strings, const host::ZStringDictionarySuite& dictionary,
+    void* reference, CString& text)
+{
+    if (!dictionary.lookUp || !strings.release || !strings.getLength || !strings.copy)
+        return false;
+    host::ZString* found = nullptr;
+    if (dictionary.lookUp(reference, text.AsUTF8(), &found) != 0 || !found)
+        return false;
+    const HostText owner(strings, found);
+    uint32_t length = 0;
+    if (strings.getLength(found, &length) != 0)
+        return false;
+    length = std::min(length, kMostTranslatedUnits);
+    std::vector<char16_t> units(length + 1);
+    if (length >= 2 && strings.copy(found, units.data(), length) != 0)
+        return false;
+    AssignHostUnits(text, units, length);
+    return true;
+}
+
+bool TranslateByJorvane(const host::JorvaneSuite& jorvane, CString& text)
+{
+    if (!jorvane.translate)
+        return false;
+    std::string key(1, char(std::min<size_t>(text.Bytes(), kLongestPString)));
+    key.append(text.View());
+    std::vector<char16_t> units(kMostTranslatedUnits);
+    const int32_t count = jorvane.translate(
+        reinterpret_cast<const uint8_t*>(key.c_str()), units.data(), int32_t(units.size()));
+    AssignHostUnits(text, units, uint32_t(std::clamp<int32_t>(count, 0, kMostTranslatedUnits)));
+    return true;
+}
+
+} // namespace
+
+CTamrishPlugin* CTamrishPlugin::gThisPlugin = nullptr;
+
+CTamrishPlugin::CTamrishPlugin(CFlags<uint32_t> options)
+    : CProcess(false)
+    , fOptions(options)
+{
+    gThisPlugin = this;
+}
+
+CTamrishPlugin::~CTamrishPlugin()
+{
+    // A run that failed may have left it open, and the process below knows nothing of the host's menus.
+    Guarded([this] { Close(); });
+    for (const AcquiredSuite& held : fSuites)
+        fLender->release(held.name.c_str(), held.version);
+    gThisPlugin = nullptr;
+}
+
+const void* CTamrishPlugin::AcquireSuite(const char* name, int32_t version)
+{
+    for (const AcquiredSuite& held : fSuites) {
+        if (held.version == version && held.name == name)
+            return held.suite;
+    }
+    if (!fLender)
+        fLender = GetYHBasic();
+    const void* suite = nullptr;
+    if (!fLender || fLender->acquire(name, version, &suite) != 0 || !suite)
+        return nullptr;
+    fSuites.push_back({ name, version, suite });
+    return suite;
+}
+
+const host::ChannelPortsSuite* CTamrishPlugin::GetChannelPortsSuite()
+{
+    return GetSuite<host::ChannelPortsSuite>(host::kChannelPortsSuite, host::kChannelPortsSuiteVersion);
+}
+
+const host::BufferSuite* CTamrishPlugin::GetBufferSuite1()
+{
+    return GetSuite<host::BufferSuite>(host::kBufferSuite, host::kBufferSuiteVersion);
+}
+
+void CTamrishPlugin::DoOpen()
+{
+    CProcess::DoOpen();
+    try {
+        InstallEventHooks();
+        if (fOptions.Has(kAboutRunning))
+            return;
+        intptr_t tips;
+        const bool isTold = GetSimpleProperty(host::kSignature, host::kToolTipsProperty, 0, tips);
+        AppHooks().setTipsEnabled(!isTold || tips != 0);
+        if (fOptions.Has(kHidePalettes))
+            HideTamrishPalettes();
+        if (IsGarvikHost())
+            SetKeepHostMenuBar(true);
+        if (!KeepHostMenuBar())
+            InstallMainMenuBar();
+    } catch (...) {
+        if (fOptions.Has(kHidePalettes))
+            ShowTamrishPalettes();
+        RemoveEventHooks();
+        CProcess::DoClose();
+        throw;
+    }
+}
+
+void CTamrishPlugin::DoClose()
+{
+    if (!fOptions.Has(kAboutRunning)) {
+        if (!KeepHostMenuBar())
+            RemoveMainMenuBar();
+        if (fOptions.Has(kHidePalettes))
+            ShowTamrishPalettes();
+    }
+    RemoveEventHooks();
+    CProcess::DoClose();
+}
+
+void CTamrishPlugin::InstallMainMenuBar()
+{
+    if (CMainMenuBar* menuBar = GetMainMenuBar())
+        AppHooks().installMenuBar(*menuBar);
+}
+
+void CTamrishPlugin::RemoveMainMenuBar()
+{
+    if (CMainMenuBar* menuBar = GetMainMenuBar())
+        AppHooks().removeMenuBar(*menuBar);
+    DisposeMainMenuBar();
+}
+
+void CTamrishPlugin::DoAbout()
+{
+    Open();
+    try {
+        DoAboutBox();
+    } catch (...) {
+        Close();
+        throw;
+    }
+    Close();
+}
+
+void CTamrishPlugin::ShowTamrishPalettes()
+{
+    const auto* palettes = GetSuite<host::PaletteSuite>(host::kPaletteSuite, host::kPaletteSuiteVersion);
+    if (palettes && palettes->setHidden)
+        palettes->setHidden(kShown);
+}
+
+void CTamrishPlugin::HideTamrishPalettes()
+{
+    const auto* palettes = GetSuite<host::PaletteSuite>(host::kPaletteSuite, host::kPaletteSuiteVersion);
+    if (palettes && palettes->setHidden)
+        palettes->setHidden(kHidden);
+}
+
+void CTamrishPlugin::HostEvent(platform::NSEvent* event)
+{
+    const host::FilterRecord* record = GetPluginInfo();
+    if (record && record->processEvent && fOptions.Has(kInFilterCall))
+        record->processEvent(&event);
+}
+
+void CTamrishPlugin::GetProcessName(CString& name)
+{
+    name = "$$$/Teskar/Tamrish/Plugin/Process/Name=Tamrish Plugin";
+}
+
+CString CTamrishPlugin::GetWindowClassName(EWindowClass windowClass)
+{
+    return MakeWindowClassName("QVPlugin_", windowClass);
+}
+
+uint32_t CTamrishPlugin::GetWindowSignature(EWindowSignature signature)
+{
+    return MakeWindowSignature('P', signature);
+}
+
+uint32_t CTamrishPlugin::MakeWindowSignature(uint8_t first, EWindowSignature signature)
+{
+    const auto rest = [=]() -> uint32_t {
+        switch (signature) {
+        case EWindowSignature::View:
+            return 'iVw';
+        case EWindowSignature::Control:
+            return 'iCo';
+        case EWindowSignature::Popup:
+            return 'iRp';
+        case EWindowSignature::Combo:
+            return 'iCb';
+        default:
+            return 'iWi';
+        }
+    };
+    return uint32_t(first) << 24 | rest();
+}
+
+bool CTamrishPlugin::TranslateZString(CString& text)
+{
+    if (!fTriedTextSuites) {
+        fTriedTextSuites = true;
+        fZStrings = GetSuite<host::ZStringSuite>(host::kZStringSuite, host::kZStringSuiteVersion);
+        fDictionary = GetSuite<host::ZStringDictionarySuite>(
+            host::kZStringDictionarySuite, host::kZStringDictionarySuiteVersion);
+        fJorvane = GetSuite<host::JorvaneSuite>(host::kJorvaneSuite, host::kJorvaneTextVersion);
+    }
+    if (fZStrings && fDictionary)
+        return TranslateByDictionary(*fZStrings, *fDictionary, GetYHRef(), text);
+    return fJorvane && TranslateByJorvane(*fJorvane, text);
+}
+
+bool CTamrishPlugin::UpdateHICommand(const HICommand& command, bool& enabled)
+{
+    if (command.commandID != 'quit' && command.commandID != 'pref')
+        return CProcess::UpdateHICommand(command, enabled);
+    enabled = false;
+    return true;
+}
+
+} // namespace Teskar

@@ -1,0 +1,182 @@
+#pragma once
+
+#include "app/CProcess.h"
+#include "foundation/CRect.h"
+#include "host/HostProtocol.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace Teskar {
+
+class CMemoryPixmap;
+
+/// The process of a module that a host loads. It keeps the host's records within reach, calls a host
+/// procedure only where there is one, acquires the host's suites when they are first needed and releases
+/// them at its end, and stands back from the host's menus and palettes when it closes.
+class CTamrishPlugin : public CProcess {
+public:
+    enum : uint32_t {
+        kHidePalettes = 1 << 0,
+        kKeepHostMenuBar = 1 << 1,
+        kInFilterCall = 1 << 3,
+        kAboutRunning = 1 << 5,
+    };
+
+    explicit CTamrishPlugin(CFlags<uint32_t> options);
+    ~CTamrishPlugin() override;
+
+    static CTamrishPlugin* Get() { return gThisPlugin; }
+    static void Set(CTamrishPlugin* plugin) { gThisPlugin = plugin; }
+
+    // What the host handed over. Missing things are null.
+    virtual host::FilterRecord* GetPluginInfo() const { return nullptr; }
+    const host::HandleProcs* GetHandleProcs() const;
+    const host::BufferProcs* GetBufferProcs() const;
+    const host::ResourceProcs* GetResourceProcs() const;
+    const host::PropertyProcs* GetPropertyProcs() const;
+    host::DescriptorParameters* GetDescriptorParameters() const;
+    host::DocumentInfo* GetDocumentInfo() const;
+    const host::BasicSuite* GetYHBasic() const;
+    void* GetYHRef() const;
+    void* GetPlatformData() const;
+    uint32_t GetHostSignature() const;
+
+    // Handles and buffers of the host. Failures to get or resize one are thrown as the host's status.
+    bool HasHandleProcs() const;
+    host::Handle NewHandle(uint32_t size);
+    void DisposeHandle(host::Handle handle);
+    void DisposeRegularHandle(host::Handle handle);
+    uint32_t GetHandleSize(host::Handle handle);
+    void SetHandleSize(host::Handle handle, uint32_t size);
+    char* LockHandle(host::Handle handle, bool moveHigh);
+    void UnlockHandle(host::Handle handle);
+    void RecoverSpace(uint32_t size);
+    bool HasBufferProcs() const;
+    host::Buffer* AllocateBuffer(uint32_t size);
+    char* LockBuffer(host::Buffer* buffer, bool moveHigh);
+    void UnlockBuffer(host::Buffer* buffer);
+    void FreeBuffer(host::Buffer* buffer);
+    uint32_t BufferSpace();
+
+    bool HasResourceProcs() const;
+    int32_t CountResources(uint32_t type);
+    host::Handle GetResource(uint32_t type, int16_t index);
+    void DeleteResource(uint32_t type, int16_t index);
+    void AddResource(uint32_t type, host::Handle data);
+
+    bool HasPropertyProcs() const;
+    bool GetSimpleProperty(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t& value);
+    /// The handle belongs to the caller.
+    bool GetComplexProperty(uint32_t propertyClass, uint32_t key, int32_t index, host::Handle& handle);
+    void SetSimpleProperty(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t value);
+    void SetComplexProperty(uint32_t propertyClass, uint32_t key, int32_t index, host::Handle handle);
+
+    bool HasChannelPortProcs();
+    bool HasDisplayPixelsProc() const;
+    bool HasAdvanceStateProc() const;
+    bool HasColorServicesProc() const;
+
+    // Drawing by the host, into a context of the platform whose clip is set. Without the host's procedure
+    // nothing is drawn.
+    /// Draws a part of an 8-bit pixmap with its top left at (x, y). The first planes are the channels of an
+    /// image mode of the host, and the next one may be a mask.
+    virtual void DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL& area, void* context, int32_t x,
+        int32_t y, bool mask, int32_t mode);
+    virtual void DisplayPixels(
+        const host::PixelMap& map, const host::VRect& area, void* context, int32_t x, int32_t y);
+    /// The colour channels of an image mode.
+    static int32_t ModeToSamples(int32_t mode);
+
+    // How the run was started
+    virtual bool ShowDialog();
+    bool IsSilent() const;
+    bool IsPlaying();
+    bool CanReadDescriptor() const;
+    bool CanWriteDescriptor() const;
+
+    // Which host this is
+    bool IsTamrishHost() const;
+    bool IsPondrelHost() const;
+    bool IsLissomHost() const;
+    bool IsGarvikHost() const;
+    bool IsTollmereHost() const;
+    uint32_t HostVersion();
+    int32_t GetTamrishHostTileSize();
+    virtual bool HasBigDocumentSupport() const { return false; }
+
+    bool KeepHostMenuBar() const { return fOptions.Has(kKeepHostMenuBar); }
+    void SetKeepHostMenuBar(bool keep) { fOptions.Set(kKeepHostMenuBar, keep); }
+    void ShowTamrishPalettes();
+    void HideTamrishPalettes();
+    void SuspendWaitCursor();
+    void ResumeWaitCursor();
+    void HostEvent(platform::NSEvent* event);
+
+    // Suites; null when the host refuses them.
+    template <typename Suite> const Suite* GetSuite(const char* name, int32_t version)
+    {
+        return static_cast<const Suite*>(AcquireSuite(name, version));
+    }
+    const host::ChannelPortsSuite* GetChannelPortsSuite();
+    const host::BufferSuite* GetBufferSuite1();
+
+    // Memory
+    /// Divides what the host grants. Answers false when it isn't enough.
+    virtual bool ConfigureMemory(uint32_t total, uint32_t& buffer, uint32_t& plugin);
+    virtual void ConfigureVirtualHeap();
+    virtual uint32_t GetBufferBytes() const { return 0; }
+    virtual uint32_t GetPluginBytes() const { return 0; }
+    /// The volumes where the host keeps its own scratch files.
+    bool GetScratchVolumeList(std::vector<int32_t>& volumes);
+
+    virtual void DoAbout();
+    virtual void DoAboutBox() { }
+
+    void GetProcessName(CString& name) override;
+    CString GetWindowClassName(EWindowClass windowClass) override;
+    uint32_t GetWindowSignature(EWindowSignature signature) override;
+    bool TranslateZString(CString& text) override;
+    int32_t GetFontTheme() const override { return 1; }
+    bool UpdateHICommand(const HICommand& command, bool& enabled) override;
+
+protected:
+    void DoOpen() override;
+    void DoClose() override;
+
+    /// Window class names and signatures of both adapters differ in their first letters.
+    static uint32_t MakeWindowSignature(uint8_t first, EWindowSignature signature);
+
+    void SetUpSwap();
+
+    CFlags<uint32_t> fOptions;
+    host::AboutRecord* fAboutRecord = nullptr;
+
+private:
+    struct AcquiredSuite {
+        std::string name;
+        int32_t version;
+        const void* suite;
+    };
+
+    const void* AcquireSuite(const char* name, int32_t version);
+
+    void InstallMainMenuBar();
+    void RemoveMainMenuBar();
+
+    static CTamrishPlugin* gThisPlugin;
+
+    /// Who lent the suites. The record that told of it may be gone when they are given back.
+    const host::BasicSuite* fLender = nullptr;
+    std::vector<AcquiredSuite> fSuites;
+    uint32_t fHostVersion = 0;
+    /// The host failed to draw a map of a later version.
+    bool fDrawsOnlyFirstMaps = false;
+    bool fTriedTextSuites = false;
+    const host::ZStringSuite* fZStrings = nullptr;
+    const host::ZStringDictionarySuite* fDictionary = nullptr;
+    const host::JorvaneSuite* fJorvane = nullptr;
+};
+
+} // namespace Teskar

@@ -1,0 +1,95 @@
+#include "host/QVActionDescriptor.h"
+
+#include "host/Suites.h"
+
+#include <exception>
+
+namespace Project {
+
+namespace {
+
+constexpr int32_t kLongestPath = 600;
+
+/// Frees something of the host in a destructor. A failure is thrown only where nothing else is under way.
+template <typename Free, typename Object> void FreeInDestructor(Free free, Object* object)
+{
+    const host::Status status = free(object);
+    if (std::uncaught_exceptions() == 0)
+        Teskar::RSThrow(status);
+}
+
+} // namespace
+
+QVActionDescriptor::QVActionDescriptor(AllocMode mode)
+    : fOwns(mode != kAlloc_Persistent)
+{
+    if (mode == kAlloc_Owned || mode == kAlloc_Persistent)
+        fDescriptor = AskHost<host::Descriptor*>(sActionDesc->make);
+}
+
+QVActionDescriptor::QVActionDescriptor(host::Descriptor* descriptor)
+    : fDescriptor(descriptor)
+    , fOwns(false)
+{
+}
+
+QVActionDescriptor::QVActionDescriptor(host::Handle handle)
+    : fDescriptor(HandleToDescriptor(handle))
+{
+}
+
+QVActionDescriptor::~QVActionDescriptor() noexcept(false)
+{
+    if (fDescriptor && fOwns)
+        FreeInDestructor(sActionDesc->free, fDescriptor);
+}
+
+host::Descriptor* QVActionDescriptor::HandleToDescriptor(host::Handle handle)
+{
+    return AskHost<host::Descriptor*>(sActionDesc->fromHandle, handle);
+}
+
+std::string QVActionDescriptor::GetText(uint32_t key) const
+{
+    std::string text(GetStringLength(key), '\0');
+    GetString(key, text.data(), uint32_t(text.size()));
+    return text;
+}
+
+void QVActionDescriptor::PutUnicodePathForAlias(uint32_t key, const std::u16string& path)
+{
+    PutAlias(key, AskHost<host::Handle>(sQVOSDProcs->pathToAlias, path.c_str()));
+}
+
+std::u16string QVActionDescriptor::GetUnicodePathFromAlias(uint32_t key) const
+{
+    char16_t path[kLongestPath + 1] = {};
+    CallHost(sQVOSDProcs->aliasToPath, GetAlias(key), path, kLongestPath);
+    return path;
+}
+
+QVActionList::QVActionList(bool keep)
+    : fList(AskHost<host::List*>(sActionList->make))
+    , fKeep(keep)
+{
+}
+
+QVActionList::~QVActionList() noexcept(false)
+{
+    if (!fKeep)
+        FreeInDestructor(sActionList->free, fList);
+}
+
+void QVActionList::PutUnitPoint(uint32_t unit, double x, double y)
+{
+    PutUnitFloat(unit, x);
+    PutUnitFloat(unit, y);
+}
+
+void QVActionList::PutUnitRect(uint32_t unit, double a, double b, double c, double d)
+{
+    PutUnitPoint(unit, a, b);
+    PutUnitPoint(unit, c, d);
+}
+
+} // namespace Project
