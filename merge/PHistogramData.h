@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <span>
+
+namespace Project {
+
+/// How often each brightness occurs in a merged picture, on a logarithmic scale from the darkest to the
+/// brightest pixel.
+class PHistogramData {
+public:
+    static constexpr int32_t kBins = 256;
+
+    /// Takes planes of radiance; three of them are weighed as colours, else the first counts.
+    void BuildHistogram(std::span<const float* const> planes, int64_t area);
+
+    uint32_t GetHistogramCount(int32_t bin) const { return fBins[bin]; }
+    /// The largest count.
+    uint32_t GetMaxCount() const { return fLargestBin; }
+    /// The whole stops inside the range, and what places them: the logarithm at the first bin, and the bins
+    /// to one more.
+    void GetEVScaleParameters(
+        int32_t& minimumEV, int32_t& maximumEV, float& logMinimum, float& binScale) const;
+
+    /// The radiance at a bin.
+    float GetPreviewScaleFactor(int32_t bin) const;
+    /// The bin below which nine tenths of the pixels lie.
+    int32_t GetPreviewMajorityScaleFactor() const;
+
+private:
+    int64_t fPixelCount = 0;
+    std::array<uint32_t, kBins> fBins{};
+    uint32_t fLargestBin = 0;
+    // Natural logarithms of the radiance
+    float fLogMinimum = 0;
+    float fLogMaximum = 0;
+    float fBinScale = 0;
+    int32_t fMinimumEV = 0;
+    int32_t fMaximumEV = 0;
+};
+
+} // namespace Project

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "host/PPlugin.h"
+#include "merge/PMerger.h"
+#include "merge/PPreferences.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace Project {
+
+class PTempFloatMap;
+
+/// The process of a merge. Preparing makes sure that the photographs can be merged, orders them by exposure
+/// and finds the response curve; starting merges them and tells the host how to take over the result.
+class PLumifuseUIPlugin : public PPlugin {
+public:
+    PLumifuseUIPlugin();
+    ~PLumifuseUIPlugin() override;
+
+    static PLumifuseUIPlugin* Get() { return gThisPlugin; }
+
+    /// Null except from preparing to the end of the start.
+    PMerger* GetMerger() const { return fMerger.get(); }
+
+    /// Read when first asked for. Of a damaged file counts what could be read.
+    PPreferences& GetPreferences();
+
+    uint32_t GetOutputBitDepth() const { return fOutputBitDepth; }
+    void SetOutputBitDepth(uint32_t depth) { fOutputBitDepth = depth; }
+
+    /// The exposure of the middle source, in stops, and that of each source relative to it.
+    float GetBaseLogEV() const { return float(fBaseLogEV); }
+    float GetPieceLogEV(uint32_t index) const;
+
+    /// Where the host finds the merged picture; empty until it is written.
+    const std::string& GetLXTempPath() const { return fTempPath; }
+    void SetTempPath(const std::string& path) { fTempPath = path; }
+    /// The finished file. It goes away with the plug-in unless the run succeeds.
+    void SetTempFile(std::unique_ptr<PTempFloatMap> file);
+
+protected:
+    bool DoPrepare() override;
+    bool DoStart() override;
+
+private:
+    void ReserveBuffers();
+    bool HasUsableSizes() const;
+    bool LacksExposureData() const;
+    void SortSources();
+    void ReadOptions();
+    bool MergeSilently();
+    void HandOverResult(bool isMerged);
+
+    static PLumifuseUIPlugin* gThisPlugin;
+
+    std::unique_ptr<PMerger> fMerger;
+    std::optional<PPreferences> fPreferences;
+    uint32_t fOutputBitDepth = 16;
+    double fBaseLogEV = 0;
+    std::string fTempPath;
+    std::unique_ptr<PTempFloatMap> fTempFile;
+};
+
+} // namespace Project

@@ -1,0 +1,118 @@
+#include "merge/PMerger.h"
+
+#include "foundation/CFileSaver.h"
+#include "host/QVActionDescriptor.h"
+#include "merge/PLumifuseUIPlugin.h"
+#include "merge/ResponseCurveFile.h"
+
+#include <algorithm>
+
+using Teskar::CFile;
+using Teskar::CString;
+
+namespace Project {
+
+namespace {
+
+constexpr uint32_t kCurveKey = 'LxCV';
+constexpr uint64_t kMostFileBytes = 1023;
+
+std::string ReadStart(const CFile& file)
+{
+    Teskar::CFilePort port(file, Teskar::EFileAccess::Read);
+    std::string text(std::min(port.GetLength(), kMostFileBytes), '\0');
+    port.Read(text.data(), text.size());
+    return text;
+}
+
+CString CameraText(const std::string& camera)
+{
+    return CString().AssignUTF8(camera);
+}
+
+} // namespace
+
+void PMerger::SetResponseGamma(float gamma)
+{
+    fCurves->SetPreviousResponseGamma(gamma);
+    fCurveSource = ECurveSource::Gamma;
+}
+
+bool PMerger::SaveResponseCurve(const CFile& file, bool recompute)
+{
+    if (recompute) {
+        fCurves->SetPreviousResponseCurves({});
+        fCurves->ComputeResponseCurves();
+        fCurveSource = ECurveSource::Estimated;
+    }
+    PCurveFile saved{ fPlugin.GetPiece(0)->fCameraID, {} };
+    if (!fCurves->GetResponseCurves(saved.curve))
+        return false;
+    const std::string text = WriteCurveFile(saved);
+    Teskar::CFileSaver saver(file.Parent(), Teskar::CLiteralName(file.Ref().name()));
+    saver.Port().Write(text.data(), text.size());
+    saver.Finish();
+    return true;
+}
+
+bool PMerger::LoadResponseCurve(const CFile& file)
+{
+    PCurveFile loaded;
+    switch (ReadCurveFile(ReadStart(file), loaded)) {
+    case ECurveFileStatus::UnknownVersion:
+        ReportError("$$$/VarnelPlugin/Shared/Lumifuse/UI/BadRespFileVersion=Lumifuse is unable to read this "
+                    "version of the response curve");
+        return false;
+    case ECurveFileStatus::Damaged:
+        ReportError("$$$/VarnelPlugin/Shared/Lumifuse/UI/BadRespFileFormat=This response curve file is "
+                    "corrupt or invalid");
+        return false;
+    case ECurveFileStatus::Read:
+        break;
+    }
+    const std::string& camera = fPlugin.GetPiece(0)->fCameraID;
+    if (loaded.camera != camera) {
+        ReportError(
+            CString("$$$/VarnelPlugin/Shared/Lumifuse/UI/WrongCamera=The response file was created for "
+                    "^0 may not work correctly when applied to photos taken with ^1")
+                .ConvertZString()
+                .ReplaceHatParam(0, CameraText(loaded.camera))
+                .ReplaceHatParam(1, CameraText(camera)));
+    }
+    fCurves->SetPreviousResponseCurves(loaded.curve);
+    fCurveSource = ECurveSource::File;
+    return true;
+}
+
+void PMerger::SaveResponseCurveToPrefs(QVActionDescriptor& result) const
+{
+    PCurve curve;
+    if (fCurveSource != ECurveSource::EstimatedFromRecorded || !fCurves->GetResponseCurves(curve))
+        return;
+    // The stand-in for a fit that failed isn't worth remembering.
+    if (curve.size() == 3 && curve[0] == 0 && curve[1] == 0)
+        return;
+    QVActionList list;
+    for (const float coefficient : curve)
+        list.PutFloat(coefficient);
+    result.PutList(kCurveKey, list);
+}
+
+bool PMerger::GetResponseCurveFromPrefs(bool recompute)
+{
+    PCurve curve;
+    const QVActionDescriptor recorded(fPlugin.GetDescriptorParameters()->descriptor);
+    if (recorded.HasKey(kCurveKey)) {
+        host::List* const list = recorded.GetList(kCurveKey);
+        const auto count = AskHost<uint32_t>(sActionList->getCount, list);
+        for (uint32_t i = 0; i < count; ++i)
+            curve.push_back(float(AskHost<double>(sActionList->getFloat, list, i)));
+    }
+    fCurves->SetPreviousResponseCurves(curve);
+    if (recompute)
+        fCurves->ComputeResponseCurves();
+    fCurveSource = recompute ? ECurveSource::EstimatedFromRecorded : ECurveSource::Recorded;
+    return !curve.empty();
+}
+
+} // namespace Project

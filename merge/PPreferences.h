@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/CFlags.h"
+#include "views/CWindowState.h"
+
+#include <cstdint>
+
+namespace Teskar {
+class CMemoryContainer;
+}
+
+namespace Project {
+
+/// What the plug-in remembers from one run to the next, in a file of typed records. Records that it doesn't
+/// know are passed over.
+struct PPreferences {
+    PPreferences() { fWindowState.fPos = { -50, -33 }; }
+
+    Teskar::CFlags<uint32_t> fFlags = 3;
+    /// Of the main dialog: as large as the monitor allows.
+    Teskar::CWindowState fWindowState;
+
+    /// Without a file the values stay. A damaged one throws, and leaves what was read up to there.
+    void Load();
+    void Save() const;
+
+    void GetStream(Teskar::CMemoryContainer& data);
+    void PutStream(Teskar::CMemoryContainer& data) const;
+};
+
+} // namespace Project

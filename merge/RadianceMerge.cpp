@@ -1,0 +1,378 @@
+#include "merge/RadianceMerge.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+#include <cstring>
+#include <optional>
+#include <utility>
+
+// Vectors wider than the build's processor has are answered only by functions that vanish by inlining.
+#pragma GCC diagnostic ignored "-Wpsabi"
+#define INLINE [[gnu::always_inline]] inline
+
+namespace Project {
+
+namespace {
+
+/// Pixels merged at a time: gaps are looked for while the run is still in the cache.
+constexpr int64_t kRun = 4096;
+/// Where no weight of a pixel is above this, its source is left out.
+constexpr float kLeastWeight = 0.0001f;
+
+/// The values of neighbouring pixels, one in each lane of a register; with one lane, a plain number.
+/// From plain loops the compiler doesn't keep the look-ups and sums in registers.
+template <int lanes> struct Vector {
+    using Floats [[gnu::vector_size(4 * lanes)]] = float;
+    using Masks [[gnu::vector_size(4 * lanes)]] = int32_t;
+    using Pairs [[gnu::vector_size(4 * lanes)]] = double;
+};
+template <> struct Vector<1> {
+    using Floats = float;
+    using Masks = int32_t;
+};
+
+template <typename T> INLINE T Min(const T& a, const T& b)
+{
+    return a < b ? a : b;
+}
+template <typename T> INLINE T Max(const T& a, const T& b)
+{
+    return a > b ? a : b;
+}
+template <typename T> INLINE T Square(const T& a)
+{
+    return a * a;
+}
+
+/// How far to trust a sample, and what it says.
+struct Level {
+    float weight;
+    float radiance;
+};
+
+/// What the levels of one source stand for.
+template <typename Sample> class Levels;
+
+template <> class Levels<uint8_t> {
+public:
+    Levels(const std::array<float, kLevels8>& weights, const std::vector<float>& radiance, float exposure)
+    {
+        for (int32_t k = 0; k < kLevels8; ++k)
+            fPairs[k] = std::bit_cast<double>(Level{ weights[k], radiance[k] * exposure });
+    }
+
+    Level operator[](uint8_t sample) const { return std::bit_cast<Level>(fPairs[sample]); }
+    static bool IsBright(uint8_t sample) { return sample > 128; }
+
+    template <int lanes, typename Floats>
+    INLINE void Find(const uint8_t* samples, Floats& weight, Floats& radiance) const
+    {
+        FindPairs<lanes>(samples, weight, radiance, std::make_index_sequence<lanes / 2>());
+    }
+
+private:
+    template <int lanes, typename Floats, size_t... k>
+    INLINE void FindPairs(
+        const uint8_t* samples, Floats& weight, Floats& radiance, std::index_sequence<k...>) const
+    {
+        // In this order one shuffle collects the weights and another the radiances.
+        using Pairs = typename Vector<lanes>::Pairs;
+        const Pairs a{ fPairs[samples[k / 2 * 4 + k % 2]]... };
+        const Pairs b{ fPairs[samples[k / 2 * 4 + k % 2 + 2]]... };
+        typename Vector<lanes>::Masks weights{};
+        for (int32_t lane = 0; lane < lanes; ++lane)
+            weights[lane] = lane / 4 * 4 + lane % 2 * 2 + (lane % 4 < 2 ? 0 : lanes);
+        weight = __builtin_shuffle(Floats(a), Floats(b), weights);
+        radiance = __builtin_shuffle(Floats(a), Floats(b), weights + 1);
+    }
+
+    /// Each level as one double, so that one load answers both questions.
+    std::array<double, kLevels8> fPairs;
+};
+
+template <> class Levels<uint16_t> {
+public:
+    Levels(const std::array<float, kLevels8>& weights, const std::vector<float>& radiance, float exposure)
+        : fRadiance(radiance.data())
+        , fExposure(exposure)
+    {
+        std::copy(weights.begin(), weights.end(), fWeights.begin());
+        fWeights.back() = weights.back();
+    }
+
+    Level operator[](uint16_t sample) const { return { Weight(sample), Radiance(sample) * fExposure }; }
+    static bool IsBright(uint16_t sample) { return sample > 16384; }
+
+    template <int lanes, typename Floats>
+    INLINE void Find(const uint16_t* samples, Floats& weight, Floats& radiance) const
+    {
+        FindEach(samples, weight, radiance, std::make_index_sequence<lanes>());
+    }
+
+private:
+    static int32_t Clamp(uint16_t sample) { return std::min<int32_t>(sample, kLevels16 - 1); }
+    float Weight(uint16_t sample) const { return fWeights[Clamp(sample) >> 7]; }
+    float Radiance(uint16_t sample) const { return fRadiance[Clamp(sample)]; }
+
+    template <typename Floats, size_t... k>
+    INLINE void FindEach(
+        const uint16_t* samples, Floats& weight, Floats& radiance, std::index_sequence<k...>) const
+    {
+        weight = Floats{ Weight(samples[k])... };
+        radiance = Floats{ Radiance(samples[k])... } * fExposure;
+    }
+
+    /// One for every 128 levels, and one for white, which lies just above.
+    std::array<float, kLevels8 + 1> fWeights;
+    const float* fRadiance;
+    float fExposure;
+};
+
+template <typename Sample, size_t planes> class Merger {
+public:
+    explicit Merger(const PMerge& merge)
+        : fMerge(merge)
+    {
+        for (size_t s = 0; s < merge.sources.size(); ++s) {
+            fLevels.emplace_back(
+                merge.tables.weights[s], merge.tables.radiance, ExposureFactor(merge.sources[s]));
+            auto& samples = fSamples.emplace_back();
+            for (size_t c = 0; c < planes; ++c)
+                samples[c] = reinterpret_cast<const Sample*>(merge.planes[s][c]);
+        }
+        if (merge.reference >= 0) {
+            const auto& source = merge.sources[merge.reference];
+            const auto range = float(source.highBound - source.lowBound);
+            std::array<float, kLevels8> positions;
+            for (int32_t k = 0; k < kLevels8; ++k)
+                positions[k] = float(k - source.lowBound) / range;
+            fReference.emplace(positions, merge.tables.radiance, ExposureFactor(source));
+        }
+    }
+
+    void Run(int64_t first, int64_t last) const
+    {
+        if (!(fReference ? MergeWidest<true>(first, last) : MergeWidest<false>(first, last)))
+            FillGaps(first, last);
+    }
+
+private:
+    /// What the reference shows at some pixels.
+    template <int lanes> struct Expected {
+        typename Vector<lanes>::Floats radiance[planes];
+        /// How far another source may differ.
+        typename Vector<lanes>::Floats tolerance;
+        typename Vector<lanes>::Masks tooBright{};
+        typename Vector<lanes>::Masks tooDark{};
+        typename Vector<lanes>::Masks black{};
+    };
+
+    template <int lanes, typename Floats>
+    INLINE static void Find(
+        const Levels<Sample>& levels, const Sample* samples, Floats& weight, Floats& radiance)
+    {
+        if constexpr (lanes == 1) {
+            const Level level = levels[*samples];
+            weight = level.weight;
+            radiance = level.radiance;
+        } else {
+            levels.template Find<lanes>(samples, weight, radiance);
+        }
+    }
+
+    template <int lanes> INLINE void ReadReference(int64_t pixel, Expected<lanes>& expected) const
+    {
+        using Floats = typename Vector<lanes>::Floats;
+        Floats position[planes];
+        for (size_t c = 0; c < planes; ++c) {
+            const Sample* samples = fSamples[fMerge.reference][c] + pixel;
+            Find<lanes>(*fReference, samples, position[c], expected.radiance[c]);
+            expected.tooBright |= position[c] > 1;
+            expected.tooDark |= position[c] < 0;
+            expected.black |= expected.radiance[c] <= 0;
+        }
+        expected.tooDark &= ~expected.tooBright;
+        Floats luminance = position[0];
+        if constexpr (planes == 3)
+            luminance = 0.3f * position[0] + 0.59f * position[1] + 0.11f * position[2];
+        const Floats deviation
+            = luminance <= 0.85f ? 0.04f + 0.12f * (1 - luminance) : 0.058f + 0.68f * (luminance - 0.85f);
+        const Floats fixed = Floats{} + 0.0256f;
+        expected.tolerance = (expected.tooBright | expected.tooDark) ? fixed : Square(deviation);
+    }
+
+    /// The factor by which a source loses weight where it disagrees with the reference. Where that is
+    /// too bright, another may well show more light, and where it is too dark, less.
+    template <int lanes, typename Floats>
+    INLINE static void WeightAdjust(
+        const Expected<lanes>& expected, const Floats (&radiance)[planes], Floats& factor)
+    {
+        Floats least = radiance[0] / expected.radiance[0];
+        Floats most = least;
+        for (size_t c = 1; c < planes; ++c) {
+            const Floats ratio = radiance[c] / expected.radiance[c];
+            least = Min(least, ratio);
+            most = Max(most, ratio);
+        }
+        const Floats none{};
+        const Floats less = Square(1 - least);
+        const Floats more = Square(1 - most);
+        Floats difference = Max(less, more);
+        difference = expected.tooBright ? (least >= 0.9f ? none + 0.01f : less) : difference;
+        difference = expected.tooDark ? (most <= 1.25f ? none + 0.0625f : more) : difference;
+        factor = expected.black ? none + 1 : expected.tolerance / (difference + expected.tolerance);
+    }
+
+    /// Merges as many pixels as there are lanes. Where no source can be trusted, the result is 0 / 0.
+    template <bool ghosts, int lanes>
+    INLINE void MergePixels(int64_t pixel, typename Vector<lanes>::Masks& gaps) const
+    {
+        using Floats = typename Vector<lanes>::Floats;
+        [[maybe_unused]] Expected<lanes> expected;
+        if constexpr (ghosts)
+            ReadReference(pixel, expected);
+
+        const Floats none{};
+        Floats radianceSum[planes]{};
+        Floats weightSum[planes]{};
+        for (size_t s = 0; s < fLevels.size(); ++s) {
+            Floats weight[planes];
+            Floats radiance[planes];
+            for (size_t c = 0; c < planes; ++c)
+                Find<lanes>(fLevels[s], fSamples[s][c] + pixel, weight[c], radiance[c]);
+            if (ghosts && int32_t(s) != fMerge.reference) {
+                Floats factor;
+                WeightAdjust(expected, radiance, factor);
+                for (Floats& w : weight)
+                    w *= factor;
+            }
+            Floats largest = weight[0];
+            for (size_t c = 1; c < planes; ++c)
+                largest = Max(largest, weight[c]);
+            const auto usable = largest > kLeastWeight;
+            for (size_t c = 0; c < planes; ++c) {
+                const Floats w = usable ? Max(weight[c], 0.05f * largest) : none;
+                radianceSum[c] += radiance[c] * w;
+                weightSum[c] += w;
+            }
+        }
+        for (size_t c = 0; c < planes; ++c) {
+            const Floats result = radianceSum[c] / weightSum[c];
+            std::memcpy(fMerge.result[c] + pixel, &result, sizeof result);
+            gaps |= result != result;
+        }
+    }
+
+    /// Answers whether every pixel has a source that can be trusted.
+    template <bool ghosts, int lanes> INLINE bool Merge(int64_t first, int64_t last) const
+    {
+        typename Vector<lanes>::Masks gaps{};
+        int32_t gap = 0;
+        int64_t pixel = first;
+        for (; pixel + lanes <= last; pixel += lanes)
+            MergePixels<ghosts, lanes>(pixel, gaps);
+        for (; pixel < last; ++pixel)
+            MergePixels<ghosts, 1>(pixel, gap);
+        for (int32_t k = 0; k < lanes; ++k)
+            gap |= gaps[k];
+        return gap == 0;
+    }
+
+#ifdef __x86_64__
+    template <bool ghosts> [[gnu::target("avx2")]] bool MergeAvx2(int64_t first, int64_t last) const
+    {
+        return Merge<ghosts, 8>(first, last);
+    }
+#endif
+
+    template <bool ghosts> bool MergeWidest(int64_t first, int64_t last) const
+    {
+#ifdef __x86_64__
+        if (__builtin_cpu_supports("avx2"))
+            return MergeAvx2<ghosts>(first, last);
+#endif
+        return Merge<ghosts, 4>(first, last);
+    }
+
+    void FillGaps(int64_t first, int64_t last) const
+    {
+        for (int64_t pixel = first; pixel < last; ++pixel) {
+            if (std::isnan(fMerge.result[0][pixel]))
+                FillGap(pixel);
+        }
+    }
+
+    /// Half the radiance of the darkest source, or the mean of the two between which the pixel passes
+    /// half of the range.
+    void FillGap(int64_t pixel) const
+    {
+        std::array<float, planes> radiance{};
+        for (size_t s = 0; s < fLevels.size(); ++s) {
+            Sample trusted = 0;
+            float largest = -1;
+            for (const Sample* samples : fSamples[s]) {
+                const float weight = fLevels[s][samples[pixel]].weight;
+                if (weight > largest) {
+                    largest = weight;
+                    trusted = samples[pixel];
+                }
+            }
+            const bool bright = Levels<Sample>::IsBright(trusted);
+            for (size_t c = 0; c < planes; ++c)
+                radiance[c] = (bright ? 0 : radiance[c]) + 0.5f * fLevels[s][fSamples[s][c][pixel]].radiance;
+            if (!bright)
+                break;
+        }
+        for (size_t c = 0; c < planes; ++c)
+            fMerge.result[c][pixel] = radiance[c];
+    }
+
+    const PMerge& fMerge;
+    std::vector<Levels<Sample>> fLevels;
+    std::vector<std::array<const Sample*, planes>> fSamples;
+    /// The reference once more, with its levels' places between its bounds for weights.
+    std::optional<Levels<Sample>> fReference;
+};
+
+template <typename Sample, size_t planes>
+void MergeAll(const PMerge& merge, const std::function<void()>& progress)
+{
+    Merger<Sample, planes> merger(merge);
+    const int64_t tenth = std::max<int64_t>(1, merge.area / 10);
+    int64_t next = tenth;
+    for (int64_t first = 0; first < merge.area;) {
+        const int64_t last = std::min({ first + kRun, next, merge.area });
+        merger.Run(first, last);
+        first = last;
+        if (first == next) {
+            next += tenth;
+            if (progress)
+                progress();
+        }
+    }
+}
+
+template <typename Sample> void MergePlanes(const PMerge& merge, const std::function<void()>& progress)
+{
+    switch (merge.result.size()) {
+    case 1:
+        return MergeAll<Sample, 1>(merge, progress);
+    case 3:
+        return MergeAll<Sample, 3>(merge, progress);
+    case 4:
+        return MergeAll<Sample, 4>(merge, progress);
+    }
+}
+
+} // namespace
+
+void MergeRadiance(const PMerge& merge, const std::function<void()>& progress)
+{
+    if (merge.sixteenBit)
+        MergePlanes<uint16_t>(merge, progress);
+    else
+        MergePlanes<uint8_t>(merge, progress);
+}
+
+} // namespace Project
