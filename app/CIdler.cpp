@@ -120,8 +120,7 @@ void CIdler::Move(bool toFront)
 
 void CIdler::Unlink()
 {
-    auto& idlers = RunningIdlers();
-    idlers.erase(std::remove(idlers.begin(), idlers.end(), this), idlers.end());
+    std::erase(RunningIdlers(), this);
 }
 
 } // namespace Teskar

@@ -20,12 +20,6 @@ std::vector<CTimer*>& TickingTimers()
     return timers;
 }
 
-void Forget(CTimer* timer)
-{
-    auto& timers = TickingTimers();
-    timers.erase(std::remove(timers.begin(), timers.end(), timer), timers.end());
-}
-
 } // namespace
 
 CTimer::CTimer(CWindow* window)
@@ -53,7 +47,7 @@ CTimer::CTimer(CSystemTime period, Callback callback, void* data, CWindow* windo
 
 CTimer::~CTimer()
 {
-    Forget(this);
+    std::erase(TickingTimers(), this);
     RemoveOSTimer();
 }
 
@@ -78,7 +72,7 @@ void CTimer::StopTicking()
 {
     if (!fIsTicking)
         return;
-    Forget(this);
+    std::erase(TickingTimers(), this);
     fIsTicking = false;
     RemoveOSTimer();
     DoStopTicking();

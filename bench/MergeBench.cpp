@@ -63,9 +63,8 @@ void PlainMerge(benchmark::State& state)
         for (int32_t c = 0; c < kPlanes; ++c) {
             const uint8_t* planes[kSources];
             for (size_t s = 0; s < kSources; ++s)
-                planes[s] = exposures.sources[s]->Base() + c * exposures.sources[s]->GetPlaneBytes();
-            auto* const result
-                = reinterpret_cast<float*>(exposures.result.Base() + c * exposures.result.GetPlaneBytes());
+                planes[s] = exposures.sources[s]->Plane<uint8_t>(c);
+            auto* const result = exposures.result.Plane<float>(c);
             for (int64_t i = 0; i < exposures.result.Area(); ++i) {
                 float sum = 0;
                 float weight = 0;

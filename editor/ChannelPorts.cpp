@@ -79,7 +79,7 @@ struct Span {
 uint8_t Average8(uint64_t sum, uint64_t count, int depth)
 {
     const uint64_t average = (sum + count / 2) / count;
-    return uint8_t(depth == 8 ? average : (average * 255 + 16384) >> 15);
+    return depth == 8 ? uint8_t(average) : host::To8Bits(uint32_t(average));
 }
 
 template <class Sample>

@@ -32,10 +32,10 @@ host::Handle DescribeTask(const MergeTask& task)
 {
     const Photograph& first = task.photographs[0];
     host::Descriptor descriptor;
-    descriptor.Put('LxPs', { SourceList(task.sources, first.width, first.height, first.depth) });
-    descriptor.Put('LxOD', { int32_t(task.depth) });
+    descriptor.Put(host::kSourcesKey, { SourceList(task.sources, first.width, first.height, first.depth) });
+    descriptor.Put(host::kOutputDepthKey, { int32_t(task.depth) });
     if (task.ghost)
-        descriptor.Put('LxDg', { PlaceByExposure(task.sources, *task.ghost) });
+        descriptor.Put(host::kGhostReferenceKey, { PlaceByExposure(task.sources, *task.ghost) });
     return NewHandle(Flatten(descriptor));
 }
 

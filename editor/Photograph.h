@@ -12,10 +12,8 @@ namespace editor {
 
 /// A decoded photograph, upright and in RGB, as the host's channels hand it out: three planes of
 /// rows without padding. Samples of 8 bits run from 0 to 255, those of 16 bits (native `uint16_t`)
-/// from 0 to `kWhite16`.
+/// from 0 to 32768.
 struct Photograph {
-    static constexpr int kWhite16 = 32768;
-
     int width = 0;
     int height = 0;
     int depth = 8;

@@ -1,11 +1,10 @@
 #include "editor/ResultRecord.h"
 
 #include "editor/HostSuites.h"
+#include "editor/NumberText.h"
 #include "editor/Toning.h"
-#include "editor/ToningText.h"
 
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 
 namespace editor {
@@ -22,29 +21,23 @@ template <class Type> Type ValueOr(const host::Descriptor& descriptor, uint32_t 
 host::SplineCurve CurveOf(const host::Descriptor& object)
 {
     host::SplineCurve curve{};
-    for (const Value& point : ValueOr(object, 'Crv ', host::List()).values) {
+    for (const Value& point : ValueOr(object, host::kCurvePointsKey, host::List()).values) {
         const Object* const held = std::get_if<Object>(&point.held);
         if (!held || curve.count == host::SplineCurve::kMostPoints)
             break;
-        curve.points[curve.count]
-            = { int32_t(ValueOr(held->values, 'Vrtc', 0.0)), int32_t(ValueOr(held->values, 'Hrzn', 0.0)) };
-        curve.continuity[curve.count++] = ValueOr(held->values, 'Cnty', true);
+        curve.points[curve.count] = { int32_t(ValueOr(held->values, host::kPointOutputKey, 0.0)),
+            int32_t(ValueOr(held->values, host::kPointInputKey, 0.0)) };
+        curve.continuity[curve.count++] = ValueOr(held->values, host::kPointContinuityKey, true);
     }
     return curve;
-}
-
-std::string Number(double number)
-{
-    char text[32];
-    return { text, std::to_chars(text, std::end(text), number).ptr };
 }
 
 std::string Text(const Value& value);
 
 struct Describe {
     std::string operator()(int32_t number) const { return std::to_string(number); }
-    std::string operator()(double number) const { return Number(number); }
-    std::string operator()(const UnitFloat& value) const { return Number(value.number); }
+    std::string operator()(double number) const { return NumberText(number); }
+    std::string operator()(const UnitFloat& value) const { return NumberText(value.number); }
     std::string operator()(const std::string& text) const { return text; }
     std::string operator()(bool flag) const { return flag ? "1" : "0"; }
     std::string operator()(const Enumerated& value) const { return TextOfType(value.value); }
@@ -80,14 +73,14 @@ std::string Text(const Value& value)
 
 std::string FloatMapPath(const host::Descriptor& result)
 {
-    return ValueOr(result, 'LxTp', std::string());
+    return ValueOr(result, host::kFloatMapKey, std::string());
 }
 
 host::ToningVars ToningOf(const host::Descriptor& result)
 {
     host::ToningVars vars = DefaultToning();
     vars.method = ValueOr(result, TypeOfText("method"), vars.method);
-    for (const auto& [text, field] : kToningValues)
+    for (const auto& [text, field] : host::kToningValues)
         vars.*field = float(ValueOr(result, TypeOfText(text), double(vars.*field)));
     vars.smooth = ValueOr(result, TypeOfText("smooth"), false);
     const Value* const curve = result.Find(TypeOfText("classFXShapeCurve"));

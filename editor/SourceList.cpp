@@ -1,8 +1,9 @@
 #include "editor/SourceList.h"
 
+#include "editor/NumberText.h"
+
 #include <QString>
 
-#include <charconv>
 #include <filesystem>
 #include <set>
 #include <string_view>
@@ -34,13 +35,6 @@ std::string Escaped(const std::string& text)
     return escaped;
 }
 
-/// The shortest text that reads back as the same number, with a point whatever the user's locale.
-std::string Text(double number)
-{
-    char text[32];
-    return { text, std::to_chars(text, std::end(text), number).ptr };
-}
-
 } // namespace
 
 void NameSources(std::span<Source> sources)
@@ -70,9 +64,9 @@ std::string SourceList(std::span<const Source> sources, int width, int height, i
         add("fDepth", std::to_string(depth));
         add("fConnectedTo", "-1");
         add("fLayerID", std::to_string(i + 1));
-        add("fExposure", Text(source.exposure.time));
-        add("fAperture", Text(source.exposure.aperture));
-        add("fISOValue", Text(source.exposure.iso));
+        add("fExposure", NumberText(source.exposure.time));
+        add("fAperture", NumberText(source.exposure.aperture));
+        add("fISOValue", NumberText(source.exposure.iso));
         add("fFullName", Escaped(folder / QString::fromStdU16String(source.name).toStdString()));
         add("fCameraID", source.camera);
         list += '\n';

@@ -1,5 +1,7 @@
 #include "editor/ToningText.h"
 
+#include "editor/NumberText.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -18,11 +20,8 @@ constexpr size_t kValuesPerPoint = 3;
 void AddLine(std::string& text, std::string_view name, std::initializer_list<double> values)
 {
     text += name;
-    for (const double value : values) {
-        char number[32];
-        text += ' ';
-        text.append(number, std::to_chars(number, std::end(number), value).ptr);
-    }
+    for (const double value : values)
+        text += ' ' + NumberText(value);
     text += '\n';
 }
 
@@ -61,8 +60,8 @@ bool ReadLine(std::string_view name, const std::vector<double>& values, host::To
 {
     if (values.empty())
         return false;
-    const auto known = std::ranges::find(kToningValues, name, &ToningValue::name);
-    if (known != std::end(kToningValues))
+    const auto known = std::ranges::find(host::kToningValues, name, &host::ToningValue::name);
+    if (known != std::end(host::kToningValues))
         vars.*known->field = float(values[0]);
     else if (name == kMethod)
         vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kLocalAdaptation)));
@@ -83,7 +82,7 @@ std::string ToningText(const host::ToningVars& vars)
 {
     std::string text;
     AddLine(text, kMethod, { double(vars.method) });
-    for (const auto& [name, field] : kToningValues)
+    for (const auto& [name, field] : host::kToningValues)
         AddLine(text, name, { vars.*field });
     AddLine(text, kSmooth, { double(vars.smooth) });
     AddLine(text, kDeghost, { double(vars.deghost) });

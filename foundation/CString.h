@@ -256,5 +256,7 @@ private:
 };
 
 CString CopyString(const CString& string);
+/// The bytes of a text to show, which may be given by its key.
+std::string Localised(const CString& text);
 
 } // namespace Teskar

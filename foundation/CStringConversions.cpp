@@ -52,13 +52,15 @@ template <typename Unit> uint32_t TextLength(const Unit* text)
 }
 
 /// Builds text from units that take at most `perUnit` bytes each.
-template <typename Convert>
-std::shared_ptr<CStrData> Encode(uint64_t units, uint32_t perUnit, Convert convert)
+template <typename Unit, typename Convert>
+std::shared_ptr<CStrData> Encode(
+    const Unit* text, uint32_t start, uint32_t count, uint32_t perUnit, Convert convert)
 {
+    if (!text)
+        count = 0;
     auto data = std::make_shared<CStrData>();
-    data->Resize(units * perUnit);
-    uint32_t count = uint32_t(units);
-    const uint32_t bytes = convert(data->Text(), count);
+    data->Resize(uint64_t(count) * perUnit);
+    const uint32_t bytes = count == 0 ? 0 : convert(text + start, data->Text(), count);
     data->Resize(bytes);
     data->SetCount(count);
     return data;
@@ -222,8 +224,7 @@ CString& CString::AssignUTF16(const char16_t* text, uint32_t count)
 
 CString& CString::AssignUTF16(const char16_t* text, uint32_t start, uint32_t count)
 {
-    return TakeData(Encode(text ? count : 0, 3,
-        [=](uint8_t* out, uint32_t& units) { return UTF16_UTF8(text + start, out, units); }));
+    return TakeData(Encode(text, start, count, 3, UTF16_UTF8));
 }
 
 CString& CString::SetUTF16(const CArray<char16_t>& text, uint32_t start, uint32_t count)
@@ -243,8 +244,7 @@ CString& CString::AssignUTF32(const char32_t* text, uint32_t count)
 
 CString& CString::AssignUTF32(const char32_t* text, uint32_t start, uint32_t count)
 {
-    return TakeData(Encode(text ? count : 0, 6,
-        [=](uint8_t* out, uint32_t& units) { return Unicode_UTF8(text + start, out, units); }));
+    return TakeData(Encode(text, start, count, 6, Unicode_UTF8));
 }
 
 CString& CString::SetUnicode(const CArray<char32_t>& text, uint32_t start, uint32_t count)
@@ -264,8 +264,7 @@ CString& CString::Assign(const wchar_t* text, uint32_t count)
 
 CString& CString::Assign(const wchar_t* text, uint32_t start, uint32_t count)
 {
-    return TakeData(Encode(text ? count : 0, 6,
-        [=](uint8_t* out, uint32_t& units) { return WChar_UTF8(text + start, out, units); }));
+    return TakeData(Encode(text, start, count, 6, WChar_UTF8));
 }
 
 CString& CString::SetWChar(const CArray<wchar_t>& text, uint32_t start, uint32_t count)

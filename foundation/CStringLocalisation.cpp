@@ -176,4 +176,9 @@ CString& CString::ConvertEscapeSequences()
     return *this;
 }
 
+std::string Localised(const CString& text)
+{
+    return std::string(CString(text).ConvertZString().View());
+}
+
 } // namespace Teskar

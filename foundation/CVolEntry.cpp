@@ -41,7 +41,7 @@ bool Climb(platform::FSRef& ref)
 
 CVolEntry::CVolEntry(const CString& path)
 {
-    RSThrow(platform::FSPathMakeRef(std::string(CString(path).ConvertZString().View()), &fRef));
+    RSThrow(platform::FSPathMakeRef(Localised(path), &fRef));
 }
 
 CVolEntry::CVolEntry(const CDirectory& directory, const CEntryName& name)

@@ -29,7 +29,7 @@ struct CEntryName {
     {
     }
     CEntryName(const CString& name)
-        : bytes(CString(name).ConvertZString().View())
+        : bytes(Localised(name))
     {
     }
     CEntryName(const char* name)

@@ -15,11 +15,6 @@ int gOpenPanels = 0;
 constexpr const char* kEveryFile = "*";
 constexpr const char* kProgram = "app";
 
-std::string Localised(const CString& text)
-{
-    return std::string(CString(text).ConvertZString().View());
-}
-
 std::string ExtensionText(uint32_t extension)
 {
     return std::string(CFileType::ExtToString(extension).View());

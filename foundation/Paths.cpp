@@ -12,11 +12,6 @@ namespace Teskar {
 
 namespace {
 
-std::string Localised(const CString& text)
-{
-    return std::string(CString(text).ConvertZString().View());
-}
-
 bool Resolve(const std::string& path, CVolEntry& entry)
 {
     platform::FSRef ref;

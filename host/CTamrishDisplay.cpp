@@ -1,4 +1,5 @@
 #include "host/CTamrishPlugin.h"
+#include "host/HostRects.h"
 #include "pixels/CMemoryPixmap.h"
 
 namespace Teskar {
@@ -20,13 +21,11 @@ void CTamrishPlugin::DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL
     if (pixmap.GetPlanes() < channels || !CRectL::_Intersect(area, bounds, part))
         return;
     const auto rowBytes = int32_t(pixmap.GetRowBytes());
-    host::PixelMask maskPlane{ nullptr, pixmap.Base() + channels * pixmap.GetPlaneBytes(), rowBytes,
-        pixmap.GetPixBytes() };
-    const host::PixelMap map{ kFirstMapVersion, { bounds.top, bounds.left, bounds.bottom, bounds.right },
-        mode, rowBytes, pixmap.GetPixBytes(), int32_t(pixmap.GetPlaneBytes()), pixmap.Base(),
+    host::PixelMask maskPlane{ nullptr, pixmap.Plane<uint8_t>(channels), rowBytes, pixmap.GetPixBytes() };
+    const host::PixelMap map{ kFirstMapVersion, ToHost(bounds), mode, rowBytes, pixmap.GetPixBytes(),
+        int32_t(pixmap.GetPlaneBytes()), pixmap.Base(),
         mask && pixmap.GetPlanes() > channels ? &maskPlane : nullptr };
-    DisplayPixels(map, { part.top, part.left, part.bottom, part.right }, context, x + part.left - area.left,
-        y + part.top - area.top);
+    DisplayPixels(map, ToHost(part), context, x + part.left - area.left, y + part.top - area.top);
 }
 
 void CTamrishPlugin::DisplayPixels(

@@ -1,6 +1,7 @@
 #include "host/CTamrishFilter.h"
 
 #include "foundation/Language.h"
+#include "host/HostRects.h"
 
 #include <algorithm>
 #include <iterator>
@@ -67,17 +68,6 @@ CPointL ToPoint(const host::Point16& point)
 CPointL ToPoint(const host::VPoint& point)
 {
     return { point.h, point.v };
-}
-
-template <typename HostRect> CRectL ToRect(const HostRect& rect)
-{
-    return { rect.left, rect.top, rect.right, rect.bottom };
-}
-
-template <typename HostRect> void SetRect(HostRect& to, const CRectL& from)
-{
-    using Coordinate = decltype(to.top);
-    to = { Coordinate(from.top), Coordinate(from.left), Coordinate(from.bottom), Coordinate(from.right) };
 }
 
 template <typename Item> int32_t CountOf(const Item* first)
@@ -150,22 +140,22 @@ CPointL CTamrishFilter::FloatCoord() const
 
 CRectL CTamrishFilter::FilterRect() const
 {
-    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->filterRect) : ToRect(fRecord->filterRect);
+    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->filterRect) : FromHost(fRecord->filterRect);
 }
 
 CRectL CTamrishFilter::InRect() const
 {
-    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->inRect) : ToRect(fRecord->inRect);
+    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->inRect) : FromHost(fRecord->inRect);
 }
 
 CRectL CTamrishFilter::OutRect() const
 {
-    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->outRect) : ToRect(fRecord->outRect);
+    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->outRect) : FromHost(fRecord->outRect);
 }
 
 CRectL CTamrishFilter::MaskRect() const
 {
-    return UsingBigDocuments() ? ToRect(fRecord->bigDocument->maskRect) : ToRect(fRecord->maskRect);
+    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->maskRect) : FromHost(fRecord->maskRect);
 }
 
 void CTamrishFilter::GetImageRect(CRectL& rect) const
@@ -206,23 +196,23 @@ void CTamrishFilter::GetDocumentOffset(CPointL& offset) const
 
 void CTamrishFilter::SetInRect(const CRectL& rect)
 {
-    SetRect(fRecord->inRect, rect);
+    fRecord->inRect = ToHost<host::Rect16>(rect);
     if (UsingBigDocuments())
-        SetRect(fRecord->bigDocument->inRect, rect);
+        fRecord->bigDocument->inRect = ToHost(rect);
 }
 
 void CTamrishFilter::SetOutRect(const CRectL& rect)
 {
-    SetRect(fRecord->outRect, rect);
+    fRecord->outRect = ToHost<host::Rect16>(rect);
     if (UsingBigDocuments())
-        SetRect(fRecord->bigDocument->outRect, rect);
+        fRecord->bigDocument->outRect = ToHost(rect);
 }
 
 void CTamrishFilter::SetMaskRect(const CRectL& rect)
 {
-    SetRect(fRecord->maskRect, rect);
+    fRecord->maskRect = ToHost<host::Rect16>(rect);
     if (UsingBigDocuments())
-        SetRect(fRecord->bigDocument->maskRect, rect);
+        fRecord->bigDocument->maskRect = ToHost(rect);
 }
 
 void CTamrishFilter::ClearDataRequests()
@@ -503,8 +493,7 @@ void CTamrishFilter::GetForegroundColor(uint8_t color[4]) const
 
 void CTamrishFilter::GetBackgroundColor16(uint16_t color[4]) const
 {
-    std::transform(fRecord->backColor, fRecord->backColor + 4, color,
-        [](uint8_t sample) { return uint16_t(sample * host::kWhite16 / 255); });
+    std::transform(fRecord->backColor, fRecord->backColor + 4, color, host::To16Bits);
 }
 
 void CTamrishFilter::SetAutoMask(bool on)

@@ -1,5 +1,6 @@
 #include "foundation/CException.h"
 #include "host/CTamrishFilter.h"
+#include "host/HostRects.h"
 #include "pixels/PixmapOps.h"
 #include "pixels/PlaneOps.h"
 
@@ -25,7 +26,7 @@ CRectL SharedPart(const CMemoryPixmap& pixmap, const host::ReadChannelDesc* chan
 {
     if (!channel)
         return {};
-    CRectL part(channel->bounds.left, channel->bounds.top, channel->bounds.right, channel->bounds.bottom);
+    CRectL part = FromHost(channel->bounds);
     part.Offset(-offset.x, -offset.y);
     return part.Intersect(pixmap.Bounds()) ? part : CRectL();
 }
@@ -37,8 +38,9 @@ void ReadPlane(const host::ChannelPortsSuite& ports, const host::ReadChannelDesc
     pixmap.MakeSubPixels(view, part, plane, 1);
     const int32_t depth = pixmap.GetPixBits();
     const host::PixelMemory memory{ view.GetPtr(0), int32_t(view.RowBits()), depth, 0, depth };
-    host::VRect area{ part.top + offset.y, part.left + offset.x, part.bottom + offset.y,
-        part.right + offset.x };
+    CRectL place(part);
+    place.Offset(offset.x, offset.y);
+    host::VRect area = ToHost(place);
     if (ports.readPixels(channel.port, 0, &area, &memory) != host::kSuccess)
         throw CAbort(true, false);
 }
@@ -107,8 +109,7 @@ void CTamrishFilter::GetChannelPixmap(CMemoryPixmap& pixmap, int32_t index, int3
     pixmap.MakeSubPixels(to, part);
     for (int32_t y = 0; y < part.Height(); ++y) {
         std::transform(PixelRow<uint8_t>(from, 0, y), PixelRow<uint8_t>(from, 0, y) + part.Width(),
-            PixelRow<uint16_t>(to, 0, y),
-            [](uint8_t sample) { return uint16_t(sample * host::kWhite16 / 255); });
+            PixelRow<uint16_t>(to, 0, y), host::To16Bits);
     }
 }
 
@@ -127,8 +128,7 @@ void CTamrishFilter::DownSamplePixels16To8(
     for (int32_t plane = 0; plane < std::min(from.PlaneCount(), to.PlaneCount()); ++plane) {
         for (int32_t y = 0; y < to.Height(); ++y) {
             const uint16_t* samples = PixelRow<uint16_t>(from, plane, y);
-            std::transform(samples, samples + to.Width(), PixelRow<uint8_t>(to, plane, y),
-                [](uint16_t sample) { return uint8_t((sample * 255 + 16384) >> 15); });
+            std::transform(samples, samples + to.Width(), PixelRow<uint8_t>(to, plane, y), host::To8Bits);
         }
     }
 }

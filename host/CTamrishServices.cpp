@@ -20,6 +20,12 @@ template <typename Table, typename... Procedures> bool HasAll(const Table* table
     return table && table->count >= int(sizeof...(procedures)) && ((table->*procedures != nullptr) && ...);
 }
 
+/// Null without a record.
+template <typename Field> Field* FieldOf(const host::FilterRecord* record, Field* host::FilterRecord::*field)
+{
+    return record ? record->*field : nullptr;
+}
+
 constexpr int32_t kUsualTileSize = 16384;
 constexpr int16_t kReadProcsNeeded = 18;
 constexpr int16_t kWriteProcsNeeded = 14;
@@ -36,8 +42,8 @@ struct HostVersionProperty {
 constexpr HostVersionProperty kHostVersions[] = {
     { 'Yefm', 'Yefm', 'vers', 65536, 65536, false },
     { 'RoWx', 'RoWx', 'RoWq', 256, 256, false },
-    { '5TRV', '7QXR', 'vers', 512, 768, true },
-    { '7QXR', '7QXR', 'vers', 1792, 2048, true },
+    { '5TRV', host::kSignature, host::kVersionProperty, 512, 768, true },
+    { host::kSignature, host::kSignature, host::kVersionProperty, 1792, 2048, true },
 };
 constexpr uint32_t kUnknownVersion = 256;
 
@@ -50,38 +56,32 @@ uint32_t PackVersion(uint32_t version)
 
 const host::HandleProcs* CTamrishPlugin::GetHandleProcs() const
 {
-    const host::FilterRecord* record = GetPluginInfo();
-    return record ? record->handleProcs : nullptr;
+    return FieldOf(GetPluginInfo(), &host::FilterRecord::handleProcs);
 }
 
 const host::BufferProcs* CTamrishPlugin::GetBufferProcs() const
 {
-    const host::FilterRecord* record = GetPluginInfo();
-    return record ? record->bufferProcs : nullptr;
+    return FieldOf(GetPluginInfo(), &host::FilterRecord::bufferProcs);
 }
 
 const host::ResourceProcs* CTamrishPlugin::GetResourceProcs() const
 {
-    const host::FilterRecord* record = GetPluginInfo();
-    return record ? record->resourceProcs : nullptr;
+    return FieldOf(GetPluginInfo(), &host::FilterRecord::resourceProcs);
 }
 
 const host::PropertyProcs* CTamrishPlugin::GetPropertyProcs() const
 {
-    const host::FilterRecord* record = GetPluginInfo();
-    return record ? record->propertyProcs : nullptr;
+    return FieldOf(GetPluginInfo(), &host::FilterRecord::propertyProcs);
 }
 
 host::DescriptorParameters* CTamrishPlugin::GetDescriptorParameters() const
 {
-    const host::FilterRecord* record = GetPluginInfo();
-    return record ? record->descriptorParameters : nullptr;
+    return FieldOf(GetPluginInfo(), &host::FilterRecord::descriptorParameters);
 }
 
 host::DocumentInfo* CTamrishPlugin::GetDocumentInfo() const
 {
-    const host::FilterRecord* record = GetPluginInfo();
-    return record ? record->documentInfo : nullptr;
+    return FieldOf(GetPluginInfo(), &host::FilterRecord::documentInfo);
 }
 
 const host::BasicSuite* CTamrishPlugin::GetYHBasic() const

@@ -65,6 +65,15 @@ enum ImageMode : int16_t {
 /// 16-bit samples run from 0 to here.
 constexpr int kWhite16 = 32768;
 
+constexpr uint8_t To8Bits(uint32_t sample16)
+{
+    return uint8_t((sample16 * 255 + kWhite16 / 2) / kWhite16);
+}
+constexpr uint16_t To16Bits(uint8_t sample)
+{
+    return uint16_t(sample * kWhite16 / 255);
+}
+
 // Procedure tables. A procedure exists when the count covers it and it isn't null.
 
 struct HandleProcs {
@@ -199,6 +208,31 @@ enum PlayMode : int16_t { kPlayWithDialog = 1, kPlaySilent = 2 };
 struct CountedTable {
     int16_t version;
     int16_t count;
+};
+
+/// What a run is asked to do, and what it gives back.
+enum RunKey : uint32_t {
+    kSourcesKey = 'LxPs',
+    kOutputDepthKey = 'LxOD',
+    kGhostReferenceKey = 'LxDg',
+    /// The response curve's coefficients: what one run finds, a later one may be given.
+    kResponseCurveKey = 'LxCV',
+    kStatusKey = 'LxRS',
+    kFloatMapKey = 'LxTp',
+    kExposureKey = 'LxEs',
+    kGammaKey = 'LxGm',
+    kWhiteLuminanceKey = 'LxWL',
+};
+
+/// The toning curve of a result.
+enum CurveKey : uint32_t {
+    kCurveClass = 'ShpC',
+    kCurveNameKey = 'Nm  ',
+    kCurvePointsKey = 'Crv ',
+    kCurvePointClass = 'CrPt',
+    kPointInputKey = 'Hrzn',
+    kPointOutputKey = 'Vrtc',
+    kPointContinuityKey = 'Cnty',
 };
 
 struct DescriptorParameters {
@@ -502,6 +536,26 @@ struct ToningVars {
     uint8_t reserved[2];
 };
 static_assert(sizeof(ToningVars) == 204);
+
+struct ToningValue {
+    const char* name;
+    float ToningVars::*field;
+};
+
+/// The settings that are plain numbers, by the names that results and presets have for them.
+constexpr ToningValue kToningValues[] = {
+    { "exposure", &ToningVars::exposure },
+    { "gamma", &ToningVars::gamma },
+    { "radius", &ToningVars::radius },
+    { "threshold", &ToningVars::threshold },
+    { "contrast", &ToningVars::contrast },
+    { "highlights", &ToningVars::highlights },
+    { "detail", &ToningVars::detail },
+    { "saturation", &ToningVars::saturation },
+    { "vibrance", &ToningVars::vibrance },
+    { "brightness", &ToningVars::brightness },
+    { "shallow", &ToningVars::shallow },
+};
 
 struct ToningSuite {
     void* unused;

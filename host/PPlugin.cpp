@@ -11,7 +11,6 @@ using Teskar::CString;
 
 namespace {
 
-constexpr uint32_t kSourceListKey = 'LxPs';
 constexpr double kBufferShare = 0.8;
 
 } // namespace
@@ -44,7 +43,7 @@ bool PPlugin::DoPrepare()
     SetBigDocuments(true);
     const host::DescriptorParameters* parameters = GetDescriptorParameters();
     Teskar::ThrowIfMissing(parameters);
-    const std::string sources = QVActionDescriptor(parameters->descriptor).GetText(kSourceListKey);
+    const std::string sources = QVActionDescriptor(parameters->descriptor).GetText(host::kSourcesKey);
     fPieces.clear();
     for (size_t start = 0; start < sources.size() && sources[start] != 0;) {
         fPieces.emplace_back().ReadFromString(sources.c_str() + start);

@@ -1,4 +1,5 @@
 #include "host/CTamrishError.h"
+#include "host/HostRects.h"
 #include "host/PPlugin.h"
 #include "pixels/PixmapOps.h"
 
@@ -8,20 +9,11 @@ using Teskar::CMemoryPixmap;
 using Teskar::CPixels;
 using Teskar::CPointL;
 using Teskar::CRectL;
+using Teskar::ToHost;
 
 namespace {
 
 constexpr int32_t kScaledDepth = 8;
-
-host::VRect ToHost(const CRectL& rect)
-{
-    return { rect.top, rect.left, rect.bottom, rect.right };
-}
-
-CRectL FromHost(const host::VRect& rect)
-{
-    return { rect.left, rect.top, rect.right, rect.bottom };
-}
 
 bool Covers(const host::VRect& outer, const CRectL& inner)
 {
@@ -105,7 +97,7 @@ void PPlugin::GetScaledLayerPixmap(CMemoryPixmap& pixmap, int32_t layer)
     GetDocumentOffset(offset);
     pixmap.SetOriginXY(pixmap.Origin().x + offset.x, pixmap.Origin().y + offset.y);
     const CRectL bounds = pixmap.Bounds();
-    const CRectL source = FromHost(channels->bounds);
+    const CRectL source = Teskar::FromHost(channels->bounds);
     const host::Scaling scaling{ channels->bounds, ToHost(bounds) };
     CPixels view;
     pixmap.Pixels(view);

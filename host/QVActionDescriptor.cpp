@@ -21,27 +21,26 @@ template <typename Free, typename Object> void FreeInDestructor(Free free, Objec
 } // namespace
 
 QVActionDescriptor::QVActionDescriptor(AllocMode mode)
-    : fOwns(mode != kAlloc_Persistent)
+    : QVActionValues(mode == kAlloc_Empty ? nullptr : AskHost<host::Descriptor*>(sActionDesc->make))
+    , fOwns(mode != kAlloc_Persistent)
 {
-    if (mode == kAlloc_Owned || mode == kAlloc_Persistent)
-        fDescriptor = AskHost<host::Descriptor*>(sActionDesc->make);
 }
 
 QVActionDescriptor::QVActionDescriptor(host::Descriptor* descriptor)
-    : fDescriptor(descriptor)
+    : QVActionValues(descriptor)
     , fOwns(false)
 {
 }
 
 QVActionDescriptor::QVActionDescriptor(host::Handle handle)
-    : fDescriptor(HandleToDescriptor(handle))
+    : QVActionValues(HandleToDescriptor(handle))
 {
 }
 
 QVActionDescriptor::~QVActionDescriptor() noexcept(false)
 {
-    if (fDescriptor && fOwns)
-        FreeInDestructor(sActionDesc->free, fDescriptor);
+    if (fObject && fOwns)
+        FreeInDestructor(sActionDesc->free, fObject);
 }
 
 host::Descriptor* QVActionDescriptor::HandleToDescriptor(host::Handle handle)
@@ -69,7 +68,7 @@ std::u16string QVActionDescriptor::GetUnicodePathFromAlias(uint32_t key) const
 }
 
 QVActionList::QVActionList(bool keep)
-    : fList(AskHost<host::List*>(sActionList->make))
+    : QVActionValues(AskHost<host::List*>(sActionList->make))
     , fKeep(keep)
 {
 }
@@ -77,7 +76,7 @@ QVActionList::QVActionList(bool keep)
 QVActionList::~QVActionList() noexcept(false)
 {
     if (!fKeep)
-        FreeInDestructor(sActionList->free, fList);
+        FreeInDestructor(sActionList->free, fObject);
 }
 
 void QVActionList::PutUnitPoint(uint32_t unit, double x, double y)

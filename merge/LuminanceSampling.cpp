@@ -1,5 +1,7 @@
 #include "merge/LuminanceSampling.h"
 
+#include "host/HostProtocol.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -22,7 +24,7 @@ uint8_t ToByte(uint8_t level)
 }
 uint8_t ToByte(uint16_t level)
 {
-    return uint8_t((std::min<uint32_t>(level, 32768) * 255 + 16384) >> 15);
+    return host::To8Bits(std::min<uint32_t>(level, host::kWhite16));
 }
 
 /// A few pixels that are burnt out or black say nothing about the levels next to them.

@@ -25,10 +25,8 @@ float LogLight(float light)
 void PHistogramData::BuildHistogram(std::span<const float* const> planes, int64_t area)
 {
     std::vector<float> logs(static_cast<size_t>(area));
-    const bool isColour = planes.size() == 3;
     for (int64_t i = 0; i < area; ++i)
-        logs[i] = LogLight(
-            isColour ? 0.3f * planes[0][i] + 0.59f * planes[1][i] + 0.11f * planes[2][i] : planes[0][i]);
+        logs[i] = LogLight(LightAt(planes, i));
 
     fPixelCount = area;
     fLogMinimum = std::numeric_limits<float>::max();

@@ -6,13 +6,19 @@
 
 namespace Project {
 
+/// The radiance of a pixel. Three planes are weighed as colours, else the first counts.
+template <typename Planes> float LightAt(const Planes& planes, int64_t pixel)
+{
+    return planes.size() == 3 ? 0.3f * planes[0][pixel] + 0.59f * planes[1][pixel] + 0.11f * planes[2][pixel]
+                              : planes[0][pixel];
+}
+
 /// How often each brightness occurs in a merged picture, on a logarithmic scale from the darkest to the
 /// brightest pixel.
 class PHistogramData {
 public:
     static constexpr int32_t kBins = 256;
 
-    /// Takes planes of radiance; three of them are weighed as colours, else the first counts.
     void BuildHistogram(std::span<const float* const> planes, int64_t area);
 
     uint32_t GetHistogramCount(int32_t bin) const { return fBins[bin]; }

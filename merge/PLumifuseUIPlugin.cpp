@@ -16,9 +16,6 @@ namespace {
 constexpr uint32_t kReservedBytes = 60'000'000;
 constexpr int16_t kReserveProcs = 6;
 
-constexpr uint32_t kGhostReferenceKey = 'LxDg';
-constexpr uint32_t kOutputDepthKey = 'LxOD';
-
 bool HasExposureData(const QVPiece& piece)
 {
     const bool isGiven = piece.fExposure != 0 || piece.fAperture != 0 || piece.fISOValue != 0;
@@ -116,10 +113,10 @@ void PLumifuseUIPlugin::SortSources()
 void PLumifuseUIPlugin::ReadOptions()
 {
     const QVActionDescriptor options(GetDescriptorParameters()->descriptor);
-    if (IsSilent() && options.HasKey(kGhostReferenceKey))
-        fMerger->SetDeghostingReference(options.GetInteger(kGhostReferenceKey));
-    if (options.HasKey(kOutputDepthKey))
-        fOutputBitDepth = uint32_t(options.GetInteger(kOutputDepthKey));
+    if (IsSilent() && options.HasKey(host::kGhostReferenceKey))
+        fMerger->SetDeghostingReference(options.GetInteger(host::kGhostReferenceKey));
+    if (options.HasKey(host::kOutputDepthKey))
+        fOutputBitDepth = uint32_t(options.GetInteger(host::kOutputDepthKey));
 }
 
 bool PLumifuseUIPlugin::DoStart()

@@ -76,7 +76,7 @@ bool PMerger::InitializeMerge()
     return false;
 }
 
-void PMerger::SampleSources()
+void PMerger::ReadSources()
 {
     Pixmaps samples;
     LoadLayers(samples, kSampleSize, kLongerSide);
@@ -86,6 +86,7 @@ void PMerger::SampleSources()
     fCurves = std::make_unique<PResponseCurves>(
         logExposures, fPlugin.GetBaseLogEV(), fPlugin.GetModeSamples(), samples);
     fCurveSource = ECurveSource::Estimated;
+    LoadLayers(fSources, kPreviewSize, kLongerSide);
 }
 
 PResponseCurves::Progress PMerger::CurveProgress() const
@@ -97,8 +98,7 @@ PResponseCurves::Progress PMerger::CurveProgress() const
 
 bool PMerger::InitializeResponseCurves(bool fromRecorded)
 {
-    SampleSources();
-    LoadLayers(fSources, kPreviewSize, kLongerSide);
+    ReadSources();
     if (fromRecorded)
         GetResponseCurveFromPrefs(true);
     else
@@ -108,8 +108,7 @@ bool PMerger::InitializeResponseCurves(bool fromRecorded)
 
 bool PMerger::InitializeResponseCurves(const Teskar::CFile& file)
 {
-    SampleSources();
-    LoadLayers(fSources, kPreviewSize, kLongerSide);
+    ReadSources();
     return LoadResponseCurve(file) && MergePreview();
 }
 

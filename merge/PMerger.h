@@ -84,7 +84,8 @@ public:
 private:
     enum class ECurveSource { Estimated, EstimatedFromRecorded, Recorded, File, Gamma };
 
-    void SampleSources();
+    /// Reads the sources for the curve and for the preview.
+    void ReadSources();
     bool MergePreview();
     PResponseCurves::Progress CurveProgress() const;
     /// Throws when the document has no layer for the source.
@@ -100,7 +101,6 @@ private:
     std::unique_ptr<Teskar::CMemoryPixmap> fPreview;
     ECurveSource fCurveSource = ECurveSource::Estimated;
 
-    float fPixelOffset = 0;
     float fPixelScale = 1;
     host::ToningVars fToningVars{};
     bool fHasToningVars = false;

@@ -14,7 +14,6 @@ namespace Project {
 
 namespace {
 
-constexpr uint32_t kCurveKey = 'LxCV';
 constexpr uint64_t kMostFileBytes = 1023;
 
 std::string ReadStart(const CFile& file)
@@ -95,15 +94,15 @@ void PMerger::SaveResponseCurveToPrefs(QVActionDescriptor& result) const
     QVActionList list;
     for (const float coefficient : curve)
         list.PutFloat(coefficient);
-    result.PutList(kCurveKey, list);
+    result.PutList(host::kResponseCurveKey, list);
 }
 
 bool PMerger::GetResponseCurveFromPrefs(bool recompute)
 {
     PCurve curve;
     const QVActionDescriptor recorded(fPlugin.GetDescriptorParameters()->descriptor);
-    if (recorded.HasKey(kCurveKey)) {
-        host::List* const list = recorded.GetList(kCurveKey);
+    if (recorded.HasKey(host::kResponseCurveKey)) {
+        host::List* const list = recorded.GetList(host::kResponseCurveKey);
         const auto count = AskHost<uint32_t>(sActionList->getCount, list);
         for (uint32_t i = 0; i < count; ++i)
             curve.push_back(float(AskHost<double>(sActionList->getFloat, list, i)));

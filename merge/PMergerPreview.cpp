@@ -1,5 +1,6 @@
 #include "merge/PMerger.h"
 
+#include "merge/PHistogramData.h"
 #include "merge/PLumifuseUIPlugin.h"
 
 #include <algorithm>
@@ -45,20 +46,18 @@ int32_t PMerger::GetFloatPointers(const CMemoryPixmap& pixmap, std::vector<float
 {
     planes.resize(size_t(fPlugin.GetModeSamples()));
     for (size_t c = 0; c < planes.size(); ++c)
-        planes[c] = reinterpret_cast<float*>(
-            const_cast<uint8_t*>(pixmap.Base()) + int64_t(c) * pixmap.GetPlaneBytes());
+        planes[c] = const_cast<CMemoryPixmap&>(pixmap).Plane<float>(int32_t(c));
     return int32_t(planes.size());
 }
 
 void PMerger::FinMinMax(float& min, float& max) const
 {
     std::vector<float*> planes;
-    const bool isColour = GetFloatPointers(*fPreview, planes) == 3;
+    GetFloatPointers(*fPreview, planes);
     min = std::numeric_limits<float>::max();
     max = -min;
     for (int64_t i = 0; i < fPreview->Area(); ++i) {
-        const float light
-            = isColour ? 0.3f * planes[0][i] + 0.59f * planes[1][i] + 0.11f * planes[2][i] : planes[0][i];
+        const float light = LightAt(planes, i);
         min = std::min(min, light);
         max = std::max(max, light);
     }
@@ -79,12 +78,11 @@ double PMerger::GetExposureSetting() const
 
 void PMerger::ScaleHDRData(CMemoryPixmap& out, float offset, float scale)
 {
-    fPixelOffset = offset;
     fPixelScale = scale;
     std::vector<float*> planes;
     GetFloatPointers(*fPreview, planes);
     for (size_t c = 0; c < planes.size(); ++c)
-        ShowWindow(planes[c], fPreview->Area(), offset, scale, out.Base() + int64_t(c) * out.GetPlaneBytes());
+        ShowWindow(planes[c], fPreview->Area(), offset, scale, out.Plane<uint8_t>(int32_t(c)));
 }
 
 host::ToningVars& PMerger::GetToningVars()

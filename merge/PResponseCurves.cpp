@@ -17,7 +17,7 @@ std::vector<const Sample*> PlanesOf(const CMemoryPixmap& pixmap, int32_t count)
 {
     std::vector<const Sample*> planes(count);
     for (int32_t c = 0; c < count; ++c)
-        planes[c] = reinterpret_cast<const Sample*>(pixmap.Base() + c * pixmap.GetPlaneBytes());
+        planes[c] = pixmap.Plane<Sample>(c);
     return planes;
 }
 
@@ -209,7 +209,7 @@ void PResponseCurves::ApplyResponseCurves(
     for (const PSampledSource& source : fActive)
         merge.planes.push_back(PlanesOf(*sources[source.number], fColourPlanes));
     for (int32_t c = 0; c < fColourPlanes; ++c)
-        merge.result.push_back(reinterpret_cast<float*>(out.Base() + c * out.GetPlaneBytes()));
+        merge.result.push_back(out.Plane<float>(c));
     MergeRadiance(merge, progress ? progress : fProgress);
     fProgress = {};
 }

@@ -55,7 +55,6 @@ public:
 
 private:
     bool HasCurve() const { return fCurve.size() >= 2; }
-    void SetCurve(PCurve curve);
     void PrepResponses(bool sixteenBit);
 
     std::vector<PSampledSource> fSources;

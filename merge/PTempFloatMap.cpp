@@ -84,10 +84,8 @@ void PTempFloatMap::Write(const void* bytes, size_t count)
 void PTempFloatMap::Append(const CMemoryPixmap& rows, int32_t colourPlanes)
 {
     const float* planes[3];
-    for (int32_t c = 0; c < 3; ++c) {
-        const int32_t plane = std::min(c, colourPlanes - 1);
-        planes[c] = reinterpret_cast<const float*>(rows.Base() + plane * rows.GetPlaneBytes());
-    }
+    for (int32_t c = 0; c < 3; ++c)
+        planes[c] = rows.Plane<float>(std::min(c, colourPlanes - 1));
     const int64_t area = rows.Area();
     fPixels.resize(size_t(std::min(area, kPixelsAtOnce)) * 3);
     for (int64_t done = 0; done < area; done += kPixelsAtOnce) {

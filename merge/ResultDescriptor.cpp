@@ -11,45 +11,10 @@ namespace Project {
 
 namespace {
 
-constexpr uint32_t kStatusKey = 'LxRS';
-constexpr uint32_t kPathKey = 'LxTp';
-constexpr uint32_t kOutputDepthKey = 'LxOD';
-constexpr uint32_t kExposureKey = 'LxEs';
-constexpr uint32_t kGammaKey = 'LxGm';
-constexpr uint32_t kWhiteLuminanceKey = 'LxWL';
-
-constexpr uint32_t kCurveClass = 'ShpC';
-constexpr uint32_t kNameKey = 'Nm  ';
-constexpr uint32_t kPointsKey = 'Crv ';
-constexpr uint32_t kPointClass = 'CrPt';
-constexpr uint32_t kInputKey = 'Hrzn';
-constexpr uint32_t kOutputKey = 'Vrtc';
-constexpr uint32_t kContinuityKey = 'Cnty';
-
 constexpr float kHostGamma = 2.2f;
 
-struct Value {
-    const char* id;
-    float host::ToningVars::*field;
-};
-
-constexpr Value kExposureAndGammaValues[] = {
-    { "exposure", &host::ToningVars::exposure },
-    { "gamma", &host::ToningVars::gamma },
-};
-
-constexpr Value kLocalAdaptationValues[] = {
-    { "exposure", &host::ToningVars::brightness },
-    { "radius", &host::ToningVars::radius },
-    { "threshold", &host::ToningVars::threshold },
-    { "contrast", &host::ToningVars::contrast },
-    { "highlights", &host::ToningVars::highlights },
-    { "detail", &host::ToningVars::detail },
-    { "saturation", &host::ToningVars::saturation },
-    { "vibrance", &host::ToningVars::vibrance },
-    { "brightness", &host::ToningVars::brightness },
-    { "shallow", &host::ToningVars::shallow },
-};
+/// Exposure and Gamma has the first values, Local Adaptation the others.
+constexpr size_t kExposureAndGammaValues = 2;
 
 /// Hands over the host's number for a text. What the host has no number for is left out.
 template <typename Put> void WithTypeID(const char* text, Put put)
@@ -59,10 +24,11 @@ template <typename Put> void WithTypeID(const char* text, Put put)
         put(id);
 }
 
-void PutValues(QVActionDescriptor& result, std::span<const Value> values, const host::ToningVars& vars)
+void PutValues(
+    QVActionDescriptor& result, std::span<const host::ToningValue> values, const host::ToningVars& vars)
 {
-    for (const Value& value : values)
-        WithTypeID(value.id, [&](uint32_t id) { result.PutFloat(id, vars.*value.field); });
+    for (const host::ToningValue& value : values)
+        WithTypeID(value.name, [&](uint32_t id) { result.PutFloat(id, vars.*value.field); });
 }
 
 void PutCurve(QVActionDescriptor& result, uint32_t key, const host::SplineCurve& curve)
@@ -70,25 +36,28 @@ void PutCurve(QVActionDescriptor& result, uint32_t key, const host::SplineCurve&
     QVActionList points;
     for (int32_t i = 0; i < std::min(curve.count, host::SplineCurve::kMostPoints); ++i) {
         QVActionDescriptor point;
-        point.PutFloat(kInputKey, curve.points[i].input);
-        point.PutFloat(kOutputKey, curve.points[i].output);
-        point.PutBoolean(kContinuityKey, curve.continuity[i]);
-        points.PutObject(kPointClass, point);
+        point.PutFloat(host::kPointInputKey, curve.points[i].input);
+        point.PutFloat(host::kPointOutputKey, curve.points[i].output);
+        point.PutBoolean(host::kPointContinuityKey, curve.continuity[i]);
+        points.PutObject(host::kCurvePointClass, point);
     }
     QVActionDescriptor object;
-    object.PutString(kNameKey, "Default");
-    object.PutList(kPointsKey, points);
-    result.PutObject(key, kCurveClass, object);
+    object.PutString(host::kCurveNameKey, "Default");
+    object.PutList(host::kCurvePointsKey, points);
+    result.PutObject(key, host::kCurveClass, object);
 }
 
 void PutToning(QVActionDescriptor& result, const host::ToningVars& vars)
 {
     WithTypeID("method", [&](uint32_t id) { result.PutInteger(id, vars.method); });
+    const std::span values(host::kToningValues);
     if (vars.method == host::kExposureAndGamma)
-        PutValues(result, kExposureAndGammaValues, vars);
+        PutValues(result, values.first(kExposureAndGammaValues), vars);
     if (vars.method != host::kLocalAdaptation)
         return;
-    PutValues(result, kLocalAdaptationValues, vars);
+    // The exposure tells the brightness once more.
+    WithTypeID("exposure", [&](uint32_t id) { result.PutFloat(id, vars.brightness); });
+    PutValues(result, values.subspan(kExposureAndGammaValues), vars);
     WithTypeID("smooth", [&](uint32_t id) { result.PutBoolean(id, vars.smooth); });
     WithTypeID("classFXShapeCurve", [&](uint32_t id) { PutCurve(result, id, vars.curve); });
 }
@@ -98,13 +67,13 @@ void PutToning(QVActionDescriptor& result, const host::ToningVars& vars)
 void PLumifuseUIPlugin::HandOverResult(bool isMerged)
 {
     QVPersistentActionDescriptor result;
-    result.PutInteger(kStatusKey, isMerged ? host::kSuccess : host::kUserCanceled);
-    result.PutString(kPathKey, fTempPath.c_str());
-    result.PutInteger(kOutputDepthKey, int32_t(fOutputBitDepth));
+    result.PutInteger(host::kStatusKey, isMerged ? host::kSuccess : host::kUserCanceled);
+    result.PutString(host::kFloatMapKey, fTempPath.c_str());
+    result.PutInteger(host::kOutputDepthKey, int32_t(fOutputBitDepth));
     if (fMerger) {
-        result.PutFloat(kExposureKey, fMerger->GetExposureSetting());
-        result.PutFloat(kGammaKey, kHostGamma / fMerger->GetResponseGamma());
-        result.PutFloat(kWhiteLuminanceKey, fMerger->GetWhiteLuminance());
+        result.PutFloat(host::kExposureKey, fMerger->GetExposureSetting());
+        result.PutFloat(host::kGammaKey, kHostGamma / fMerger->GetResponseGamma());
+        result.PutFloat(host::kWhiteLuminanceKey, fMerger->GetWhiteLuminance());
         if (fOutputBitDepth < 32)
             PutToning(result, fMerger->GetToningVars());
         if (isMerged)

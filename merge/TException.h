@@ -68,6 +68,4 @@ std::unique_ptr<char[]> strdupcp(const char* text);
 /// Throws a status other than 0 as a plain integer.
 int CheckErrorResult(int status);
 
-inline void TRACE(const char*, ...) { }
-
 } // namespace Project

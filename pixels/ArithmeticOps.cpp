@@ -1,6 +1,6 @@
 #include "pixels/ArithmeticOps.h"
 
-#include "pixels/PixelRows.h"
+#include "pixels/PlaneOps.h"
 
 #include <algorithm>
 
@@ -20,14 +20,17 @@ void Combine(const CPixels& destination, const CPixels& a, const CPixels& b, Ope
     });
 }
 
-void SumAve(const CPixels& destination, const CPixels& source, int32_t planes, int32_t bias)
+template <int32_t planes> void SumAve(const CPixels& destination, const CPixels& source, int32_t bias)
 {
     for (int32_t y = 0; y < destination.Height(); ++y) {
         uint8_t* result = PixelRow<uint8_t>(destination, 0, y);
+        const uint8_t* rows[planes];
+        for (int32_t plane = 0; plane < planes; ++plane)
+            rows[plane] = PixelRow<uint8_t>(source, plane, y);
         for (int32_t x = 0; x < destination.Width(); ++x) {
             int32_t sum = bias;
             for (int32_t plane = 0; plane < planes; ++plane)
-                sum += PixelRow<uint8_t>(source, plane, y)[x];
+                sum += rows[plane][x];
             result[x] = uint8_t(sum / planes);
         }
     }
@@ -68,25 +71,21 @@ void Average_8(const CPixels& destination, const CPixels& source)
 
 void SumAve2_8(const CPixels& destination, const CPixels& source)
 {
-    SumAve(destination, source, 2, 1);
+    SumAve<2>(destination, source, 1);
 }
 void SumAve3_8(const CPixels& destination, const CPixels& source)
 {
-    SumAve(destination, source, 3, 2);
+    SumAve<3>(destination, source, 2);
 }
 void SumAve4_8(const CPixels& destination, const CPixels& source)
 {
-    SumAve(destination, source, 4, 2);
+    SumAve<4>(destination, source, 2);
 }
 
 void Replicate_8(int32_t planes, const CPixels& destination, const CPixels& source)
 {
-    for (int32_t plane = 0; plane < planes; ++plane) {
-        for (int32_t y = 0; y < destination.Height(); ++y) {
-            std::copy_n(PixelRow<uint8_t>(source, 0, y), std::max(destination.Width(), 0),
-                PixelRow<uint8_t>(destination, plane, y));
-        }
-    }
+    for (int32_t plane = 0; plane < planes; ++plane)
+        CopyPlane_8(destination, plane, source);
 }
 
 } // namespace Teskar

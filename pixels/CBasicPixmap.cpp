@@ -46,7 +46,7 @@ uint8_t* CBasicPixmap::CheckOutTile(int32_t, int32_t, int32_t plane, bool)
 {
     // A pixmap can have a size and yet no pixels, such as one that lost its port.
     RSThrowNull(Base());
-    return Base() + plane * GetPlaneBytes();
+    return Plane<uint8_t>(plane);
 }
 
 void CBasicPixmap::Pixels(CPixels& view)
@@ -57,9 +57,7 @@ void CBasicPixmap::Pixels(CPixels& view)
 void CBasicPixmap::MakePixels(CPixels& view, int32_t x, int32_t y, int32_t width, int32_t height,
     int32_t firstPlane, int32_t planeCount)
 {
-    const int32_t first = std::clamp(firstPlane, 0, std::max(fPlanes - 1, 0));
-    const int32_t rest = fPlanes - first;
-    const int32_t count = planeCount < 0 ? rest : std::min(planeCount, rest);
+    const auto [first, count] = SelectPlanes(firstPlane, planeCount);
     if (count < 1) {
         view.SetEmpty();
         return;

@@ -35,6 +35,15 @@ public:
     int64_t Area() const { return int64_t(fWidth) * fHeight; }
     virtual uint8_t* Base() = 0;
     const uint8_t* Base() const { return const_cast<CBasicPixmap*>(this)->Base(); }
+    /// The samples of a plane, row after row.
+    template <typename Sample> Sample* Plane(int32_t plane)
+    {
+        return reinterpret_cast<Sample*>(Base() + plane * GetPlaneBytes());
+    }
+    template <typename Sample> const Sample* Plane(int32_t plane) const
+    {
+        return const_cast<CBasicPixmap*>(this)->Plane<Sample>(plane);
+    }
 
     /// The whole pixmap.
     void Pixels(CPixels& view);

@@ -47,10 +47,9 @@ void CPixIterator::SetPixmap(CPixmap* pixmap, int32_t firstPlane, int32_t planeC
 void CPixIterator::SetPlanes(int32_t firstPlane, int32_t planeCount)
 {
     SetNULL();
-    const int32_t planes = fPixmap ? std::max(fPixmap->GetPlanes(), 0) : 0;
-    fFirstPlane = std::clamp(firstPlane, 0, std::max(planes - 1, 0));
-    const int32_t rest = planes - fFirstPlane;
-    fTiles.assign(size_t(planeCount < 0 ? rest : std::min(planeCount, rest)), nullptr);
+    const CPlaneRange planes = fPixmap ? fPixmap->SelectPlanes(firstPlane, planeCount) : CPlaneRange();
+    fFirstPlane = planes.first;
+    fTiles.assign(size_t(planes.count), nullptr);
 }
 
 void CPixIterator::SetRequest(const CRectL& area)

@@ -17,7 +17,7 @@ void MakeEdges(const CPixels& view, const CRectL& inner, EEdgeFill edges, const 
 {
     if (edges == kEdgeFill_None)
         return;
-    const auto make = [&]<typename Sample>(Sample) {
+    ForDepth(view.ColumnBits(), [&]<typename Sample>(Sample) {
         const auto* samples = static_cast<const Sample*>(values);
         if (inner.IsEmpty())
             FillPix(view, samples);
@@ -25,13 +25,7 @@ void MakeEdges(const CPixels& view, const CRectL& inner, EEdgeFill edges, const 
             EdgeFill(view, inner, samples);
         else
             EdgeRepeat<Sample>(view, inner);
-    };
-    if (view.ColumnBits() == 8)
-        make(uint8_t());
-    else if (view.ColumnBits() == 16)
-        make(uint16_t());
-    else if (view.ColumnBits() == 32)
-        make(uint32_t());
+    });
 }
 
 CPixWindow::CPixWindow(

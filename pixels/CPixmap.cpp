@@ -2,6 +2,8 @@
 
 #include "pixels/PixmapOps.h"
 
+#include <algorithm>
+
 namespace Teskar {
 
 CPointL CPixmap::Origin() const
@@ -33,6 +35,13 @@ void CPixmap::Clear()
 {
     // Zeros look the same in every depth.
     FillPixels(*this, uint32_t(0));
+}
+
+CPlaneRange CPixmap::SelectPlanes(int32_t first, int32_t count) const
+{
+    first = std::clamp(first, 0, std::max(GetPlanes() - 1, 0));
+    const int32_t rest = GetPlanes() - first;
+    return { first, count < 0 ? rest : std::min(count, rest) };
 }
 
 int64_t CPixmap::GetOffsetBits(int32_t x, int32_t y) const

@@ -6,6 +6,12 @@
 
 namespace Teskar {
 
+/// Some of a pixmap's planes.
+struct CPlaneRange {
+    int32_t first = 0;
+    int32_t count = 0;
+};
+
 /// A planar image. Its pixels are stored in tiles; a pixmap in one piece has one tile. Plane ranges
 /// are given as a first plane and a count, where a negative count means all the planes that follow.
 class CPixmap {
@@ -34,6 +40,8 @@ public:
     virtual int32_t GetWidth() const = 0;
     virtual int32_t GetHeight() const = 0;
     virtual int32_t GetPlanes() const = 0;
+    /// The planes that a range names, without those that don't exist.
+    CPlaneRange SelectPlanes(int32_t first, int32_t count) const;
     virtual int32_t GetPixBits() const = 0;
     int32_t GetPixBytes() const { return GetPixBits() / 8; }
     int64_t GetRowBits() const { return GetRowBytes() * 8; }

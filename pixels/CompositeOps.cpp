@@ -30,21 +30,6 @@ void Mix(int32_t planes, const CPixels& destination, const CPixels& mask, EMask 
     }
 }
 
-auto Image(const CPixels& view)
-{
-    return [&view](int32_t plane, int32_t y) -> const uint8_t* { return PixelRow<uint8_t>(view, plane, y); };
-}
-
-struct CSolidRow {
-    uint8_t sample;
-    uint8_t operator[](int32_t) const { return sample; }
-};
-
-auto Solid(const uint8_t* color)
-{
-    return [color](int32_t plane, int32_t) { return CSolidRow{ color[plane] }; };
-}
-
 } // namespace
 
 void Composite_8(int32_t planes, const CPixels& destination, const CPixels& source, const CPixels& mask,
@@ -56,20 +41,20 @@ void Composite_8(int32_t planes, const CPixels& destination, const CPixels& sour
 void Composite_8(int32_t planes, const CPixels& destination, const CPixels& background,
     const CPixels& foreground, const CPixels& mask, const uint8_t* table)
 {
-    Mix(planes, destination, mask, EMask::Normal, table, Image(foreground), Image(background));
+    Mix(planes, destination, mask, EMask::Normal, table, ImageRows(foreground), ImageRows(background));
 }
 
 void CompositeOnSolid_8(int32_t planes, const CPixels& destination, const CPixels& source,
     const CPixels& mask, const uint8_t* color, const uint8_t* table, bool invert)
 {
-    Mix(planes, destination, mask, invert ? EMask::Inverted : EMask::Normal, table, Image(source),
-        Solid(color));
+    Mix(planes, destination, mask, invert ? EMask::Inverted : EMask::Normal, table, ImageRows(source),
+        SolidRows(color));
 }
 
 void CompositeSolids_8(int32_t planes, const CPixels& destination, const CPixels& mask,
     const uint8_t* foreground, const uint8_t* background, const uint8_t* table)
 {
-    Mix(planes, destination, mask, EMask::Normal, table, Solid(foreground), Solid(background));
+    Mix(planes, destination, mask, EMask::Normal, table, SolidRows(foreground), SolidRows(background));
 }
 
 } // namespace Teskar

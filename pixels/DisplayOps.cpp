@@ -94,14 +94,6 @@ void MatPlanes(const CPixels& planes, int32_t count, int32_t alphaPlane, const u
     }
 }
 
-void CopyPlane(const CPixels& planes, int32_t plane, const CPixels& source)
-{
-    for (int32_t y = 0; y < planes.Height(); ++y) {
-        std::copy_n(PixelRow<uint8_t>(source, 0, y), std::max(planes.Width(), 0),
-            PixelRow<uint8_t>(planes, plane, y));
-    }
-}
-
 /// Calls `convert(display, source)` with views of the two areas, cut to the size that they share.
 template <typename Convert>
 void Prepare(const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea,
@@ -167,13 +159,13 @@ void Merge_RGBX8_Color32_X8(const CPixels& planes, const CPixels& color, const C
                 planes.Width());
         }
     }
-    CopyPlane(planes, 3, transparency);
+    CopyPlane_8(planes, 3, transparency);
 }
 
 void Merge_MX8_Gray8_X8(const CPixels& planes, const CPixels& gray, const CPixels& transparency)
 {
-    CopyPlane(planes, 0, gray);
-    CopyPlane(planes, 1, transparency);
+    CopyPlane_8(planes, 0, gray);
+    CopyPlane_8(planes, 1, transparency);
     for (int32_t y = 0; y < planes.Height(); ++y) {
         uint8_t* samples = PixelRow<uint8_t>(planes, 0, y);
         for (int32_t x = 0; x < planes.Width(); ++x)

@@ -15,13 +15,17 @@ template <typename Convert>
 void ConvertPlanes(const CPixels& destination, const CPixels& source, Convert convert)
 {
     for (int32_t y = 0; y < destination.Height(); ++y) {
+        const uint8_t* from[3];
+        uint8_t* to[3];
+        for (int32_t plane = 0; plane < 3; ++plane) {
+            from[plane] = PixelRow<uint8_t>(source, plane, y);
+            to[plane] = PixelRow<uint8_t>(destination, plane, y);
+        }
         for (int32_t x = 0; x < destination.Width(); ++x) {
-            uint8_t samples[3];
-            for (int32_t plane = 0; plane < 3; ++plane)
-                samples[plane] = PixelRow<uint8_t>(source, plane, y)[x];
+            uint8_t samples[] = { from[0][x], from[1][x], from[2][x] };
             convert(samples[0], samples[1], samples[2]);
             for (int32_t plane = 0; plane < 3; ++plane)
-                PixelRow<uint8_t>(destination, plane, y)[x] = samples[plane];
+                to[plane][x] = samples[plane];
         }
     }
 }

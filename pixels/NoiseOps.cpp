@@ -41,7 +41,7 @@ int32_t GaussianNoise(int32_t amount, uint32_t& seed)
     return int32_t((sum - 6 * kRandomMax) * uint32_t(amount)) / kRandomMax;
 }
 
-/// `background` answers the sample of a plane at (x, y) where no noise falls.
+/// `background` answers the rows that show where no noise falls.
 template <typename Background>
 void SolidNoise(int32_t planes, const CPixels& destination, const uint8_t* color, int32_t density,
     uint32_t& seed, Background background)
@@ -49,7 +49,7 @@ void SolidNoise(int32_t planes, const CPixels& destination, const uint8_t* color
     ForEachPixelBackward(destination, [&](int32_t x, int32_t y) {
         const bool isNoise = Random15(seed) < density;
         for (int32_t plane = 0; plane < planes; ++plane)
-            PixelRow<uint8_t>(destination, plane, y)[x] = isNoise ? color[plane] : background(plane, x, y);
+            PixelRow<uint8_t>(destination, plane, y)[x] = isNoise ? color[plane] : background(plane, y)[x];
     });
 }
 
@@ -77,15 +77,13 @@ void AddGaussianNoise_8(const CPixels& destination, const CPixels& source, int32
 void AddSolidNoise_8(int32_t planes, const CPixels& destination, const CPixels& source, const uint8_t* color,
     int32_t density, uint32_t& seed)
 {
-    SolidNoise(planes, destination, color, density, seed,
-        [&](int32_t plane, int32_t x, int32_t y) { return PixelRow<uint8_t>(source, plane, y)[x]; });
+    SolidNoise(planes, destination, color, density, seed, ImageRows(source));
 }
 
 void AddSolidNoise_8(int32_t planes, const CPixels& destination, const uint8_t* background,
     const uint8_t* color, int32_t density, uint32_t& seed)
 {
-    SolidNoise(planes, destination, color, density, seed,
-        [&](int32_t plane, int32_t, int32_t) { return background[plane]; });
+    SolidNoise(planes, destination, color, density, seed, SolidRows(background));
 }
 
 } // namespace Teskar

@@ -19,4 +19,35 @@ template <typename Work> void ForEachRow(const CPixels& area, Work work)
     }
 }
 
+/// Calls `operation` with a sample of the depth's type; other depths have no operations.
+template <typename Operation> void ForDepth(int32_t bits, Operation operation)
+{
+    if (bits == 8)
+        operation(uint8_t());
+    else if (bits == 16)
+        operation(uint16_t());
+    else if (bits == 32)
+        operation(uint32_t());
+}
+
+// What operations take that mix an image or a colour alike: given plane and y, a row of 8-bit samples that is
+// indexed by x.
+
+inline auto ImageRows(const CPixels& view)
+{
+    return [&view](int32_t plane, int32_t y) -> const uint8_t* { return PixelRow<uint8_t>(view, plane, y); };
+}
+
+struct CSolidRow {
+    uint8_t sample;
+
+    uint8_t operator[](int32_t) const { return sample; }
+};
+
+/// `color` has one byte for each plane.
+inline auto SolidRows(const uint8_t* color)
+{
+    return [color](int32_t plane, int32_t) { return CSolidRow{ color[plane] }; };
+}
+
 } // namespace Teskar

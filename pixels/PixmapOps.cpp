@@ -13,17 +13,6 @@ namespace {
 constexpr int32_t kDisplayBits = 32;
 constexpr int32_t kSampleBits = 8;
 
-/// Calls `operation` with a sample of the depth's type; other depths have no operations.
-template <typename Operation> void ForDepth(int32_t bits, Operation operation)
-{
-    if (bits == 8)
-        operation(uint8_t());
-    else if (bits == 16)
-        operation(uint16_t());
-    else if (bits == 32)
-        operation(uint32_t());
-}
-
 /// Runs an operation that writes the pixmap.
 template <typename Operation>
 void ScanOne(CPixmap& pixmap, const CRectL& area, int32_t firstPlane, int32_t planeCount, Operation operation)
@@ -59,11 +48,7 @@ void ScanTwo(CPixmap& a, CPixmap& b, const CRectL& areaA, const CRectL& areaB, i
 int32_t CommonPlanes(
     const CPixmap& a, const CPixmap& b, int32_t firstA, int32_t countA, int32_t firstB, int32_t countB)
 {
-    const auto selected = [](const CPixmap& pixmap, int32_t first, int32_t count) {
-        const int32_t rest = pixmap.GetPlanes() - std::clamp(first, 0, std::max(pixmap.GetPlanes() - 1, 0));
-        return count < 0 ? rest : std::min(count, rest);
-    };
-    return std::min(selected(a, firstA, countA), selected(b, firstB, countB));
+    return std::min(a.SelectPlanes(firstA, countA).count, b.SelectPlanes(firstB, countB).count);
 }
 
 using DisplayConversion = void (*)(const CPixels& display, const CPixels& source);

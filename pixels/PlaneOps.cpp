@@ -1,6 +1,16 @@
 #include "pixels/PlaneOps.h"
 
+#include <algorithm>
+
 namespace Teskar {
+
+void CopyPlane_8(const CPixels& destination, int32_t plane, const CPixels& source)
+{
+    for (int32_t y = 0; y < destination.Height(); ++y) {
+        std::copy_n(PixelRow<uint8_t>(source, 0, y), std::max(destination.Width(), 0),
+            PixelRow<uint8_t>(destination, plane, y));
+    }
+}
 
 void MapLUT_8(const CPixels& destination, const CPixels& source, const uint8_t* table)
 {

@@ -53,6 +53,9 @@ template <typename Sample> void InvertPix(const CPixels& view)
     InvertPix<Sample>(view, view);
 }
 
+/// Copies the source's first plane into one of the destination's.
+void CopyPlane_8(const CPixels& destination, int32_t plane, const CPixels& source);
+
 /// Replaces each 8-bit sample by its entry in a table of 256.
 void MapLUT_8(const CPixels& destination, const CPixels& source, const uint8_t* table);
 inline void MapLUT_8(const CPixels& view, const uint8_t* table)

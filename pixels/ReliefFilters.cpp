@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <vector>
 
 namespace Teskar {
 
@@ -90,17 +91,21 @@ private:
     CSide fShaded;
 };
 
-/// `base` answers the sample of a plane at (x, y) that the light falls on.
+/// `base` answers the rows that the light falls on.
 template <typename Base>
 void Texturize(
     int32_t planes, const CPixels& destination, const CPixels& relief, const CRelief& lighting, Base base)
 {
+    std::vector<int64_t> light(size_t(std::max(destination.Width(), 0)));
     for (int32_t y = 0; y < destination.Height(); ++y) {
         const CNeighbors neighbors(relief, 0, y);
-        for (int32_t x = 0; x < destination.Width(); ++x) {
-            const int64_t light = lighting.Light(neighbors, x);
-            for (int32_t plane = 0; plane < planes; ++plane)
-                PixelRow<uint8_t>(destination, plane, y)[x] = Pin(base(plane, x, y) + light);
+        for (int32_t x = 0; x < destination.Width(); ++x)
+            light[x] = lighting.Light(neighbors, x);
+        for (int32_t plane = 0; plane < planes; ++plane) {
+            const auto samples = base(plane, y);
+            uint8_t* result = PixelRow<uint8_t>(destination, plane, y);
+            for (int32_t x = 0; x < destination.Width(); ++x)
+                result[x] = Pin(samples[x] + light[x]);
         }
     }
 }
@@ -137,15 +142,13 @@ void Emboss3x3Gain_8(
 void Texturize_8(int32_t planes, const CPixels& destination, const CPixels& source, const CPixels& relief,
     const int32_t* gain, EDirection direction)
 {
-    Texturize(planes, destination, relief, CRelief(gain, direction),
-        [&](int32_t plane, int32_t x, int32_t y) { return PixelRow<uint8_t>(source, plane, y)[x]; });
+    Texturize(planes, destination, relief, CRelief(gain, direction), ImageRows(source));
 }
 
 void TexturizeSolid_8(int32_t planes, const CPixels& destination, const CPixels& relief, const uint8_t* color,
     const int32_t* gain, EDirection direction)
 {
-    Texturize(planes, destination, relief, CRelief(gain, direction),
-        [&](int32_t plane, int32_t, int32_t) { return color[plane]; });
+    Texturize(planes, destination, relief, CRelief(gain, direction), SolidRows(color));
 }
 
 } // namespace Teskar

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "foundation/CRect.h"
+#include "host/HostProtocol.h"
+
+namespace Teskar {
+
+// Between the framework's rectangles and the host's, of 16 or 32 bits.
+
+template <typename HostRect> CRectL FromHost(const HostRect& rect)
+{
+    return { rect.left, rect.top, rect.right, rect.bottom };
+}
+
+template <typename HostRect = host::VRect> HostRect ToHost(const CRectL& rect)
+{
+    using Coordinate = decltype(HostRect::top);
+    return { Coordinate(rect.top), Coordinate(rect.left), Coordinate(rect.bottom), Coordinate(rect.right) };
+}
+
+} // namespace Teskar
