@@ -48,6 +48,12 @@ CObjID ButtonOf(const platform::NSEvent* event)
     }
 }
 
+platform::EventRecord RecordOf(const CMouseState& state, uint16_t what)
+{
+    return { what, 0, uint32_t(state.When().GetOSTime()), int16_t(state.Where().y), int16_t(state.Where().x),
+        state.Mods().GetMacModifiers() };
+}
+
 platform::NSEvent* NextMouseEvent(uint32_t mask, double until, bool dequeue)
 {
     return platform::NSApplication::sharedApplication()->nextEventMatchingMask(
@@ -68,6 +74,16 @@ bool CMouseState::HasValidMousePosition(const platform::NSEvent& event)
         || event.type() == NSEventType::ScrollWheel
         || (type >= uint32_t(NSEventType::OtherMouseDown)
             && type <= uint32_t(NSEventType::OtherMouseDragged));
+}
+
+void CMouseState::MakeMacMouseDownEvent(platform::EventRecord& record) const
+{
+    record = RecordOf(*this, platform::mouseDown);
+}
+
+void CMouseState::MakeMacMouseUpEvent(platform::EventRecord& record) const
+{
+    record = RecordOf(*this, platform::mouseUp);
 }
 
 CMouseClick::CMouseClick(const platform::NSEvent* event, CObjID message)

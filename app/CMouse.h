@@ -5,6 +5,10 @@
 #include "foundation/CPoint.h"
 #include "foundation/CSystemTime.h"
 
+namespace platform {
+struct EventRecord;
+}
+
 namespace Teskar {
 
 /// Where the mouse was on the screen, with which keys held, and when.
@@ -31,6 +35,9 @@ public:
     }
 
     static bool HasValidMousePosition(const platform::NSEvent& event);
+
+    void MakeMacMouseDownEvent(platform::EventRecord& record) const;
+    void MakeMacMouseUpEvent(platform::EventRecord& record) const;
 
 private:
     CPointL fWhere;

@@ -222,6 +222,13 @@ bool CProcess::Pending()
             platform::NSAnyEventMask, platform::NSDistantPast, platform::NSRunLoopMode::EventTracking, false);
 }
 
+double CProcess::MaxEventLoopSleep(bool busy) const
+{
+    if (IsFrontProcess())
+        return busy ? 0 : 1;
+    return busy ? 0.5 : 2;
+}
+
 void CProcess::SetLastOSEvent(platform::NSEvent* event)
 {
     if (event)

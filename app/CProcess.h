@@ -90,6 +90,8 @@ public:
     virtual void DispatchProcessEvent();
     virtual void VoidMessenger(const CMessenger* messenger);
     virtual bool Pending();
+    /// How many seconds a loop of one's own may sleep between two looks at its work.
+    virtual double MaxEventLoopSleep(bool busy) const;
 
     // Being in front
     virtual bool IsFrontProcess() const { return fIsFront; }

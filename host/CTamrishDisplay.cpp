@@ -31,9 +31,9 @@ void CTamrishPlugin::DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL
 void CTamrishPlugin::DisplayPixels(
     const host::PixelMap& map, const host::VRect& area, void* context, int32_t x, int32_t y)
 {
-    if (!HasDisplayPixelsProc())
+    const auto display = GetDisplayPixelsProc();
+    if (!display)
         return;
-    const auto display = GetPluginInfo()->displayPixels;
     if (map.version > kFirstMapVersion && !fDrawsOnlyFirstMaps) {
         if (display(&map, &area, y, x, context) == host::kSuccess)
             return;

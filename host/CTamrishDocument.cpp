@@ -231,6 +231,16 @@ int32_t CTamrishPlugin::ModeToSamples(int32_t mode)
     return ModeAt(mode).samples;
 }
 
+int32_t CTamrishPlugin::ModeToSampleDepth(int32_t mode)
+{
+    return ModeAt(mode).sampleDepth;
+}
+
+int32_t CTamrishPlugin::ModeToColorSpace(int32_t mode)
+{
+    return ModeAt(mode).colorSpace;
+}
+
 int32_t CTamrishFilter::GetModeSamples() const
 {
     return ModeOf(fRecord).samples;

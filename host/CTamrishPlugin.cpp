@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <iterator>
 
 namespace Teskar {
 
@@ -13,8 +14,26 @@ namespace {
 
 constexpr uint32_t kMostTranslatedUnits = 4096;
 constexpr size_t kLongestPString = 255;
-constexpr int32_t kShown = 0;
-constexpr int32_t kHidden = 1;
+
+struct SuiteName {
+    const char* name;
+    int32_t version;
+};
+
+/// By their numbers.
+constexpr SuiteName kSuites[] = {
+    { host::kChannelPortsSuite, host::kChannelPortsSuiteVersion },
+    { host::kJorvaneSuite, host::kJorvaneTextVersion },
+    { host::kPaletteSuite, host::kPaletteSuiteVersion },
+    { host::kZStringSuite, host::kZStringSuiteVersion },
+    { host::kZStringDictionarySuite, host::kZStringDictionarySuiteVersion },
+    { host::kUIHooksSuite, 1 },
+    { host::kUIHooksSuite, 2 },
+    { host::kMouseTrackingSuite, 2 },
+    { host::kHelpSuite, 1 },
+    { host::kHelpSuite, 2 },
+    { host::kBufferSuite, host::kBufferSuiteVersion },
+};
 
 /// Releases a text of the host on every road.
 class HostText {
@@ -86,34 +105,26 @@ CTamrishPlugin::~CTamrishPlugin()
 {
     // A run that failed may have left it open, and the process below knows nothing of the host's menus.
     Guarded([this] { Close(); });
-    for (const AcquiredSuite& held : fSuites)
-        fLender->release(held.name.c_str(), held.version);
+    for (size_t i = 0; i < fSuites.size(); ++i) {
+        if (fSuites[i])
+            fLender->release(kSuites[i].name, kSuites[i].version);
+    }
     gThisPlugin = nullptr;
 }
 
-const void* CTamrishPlugin::AcquireSuite(const char* name, int32_t version)
+const void* CTamrishPlugin::AcquireSuite(ESuite suite)
 {
-    for (const AcquiredSuite& held : fSuites) {
-        if (held.version == version && held.name == name)
-            return held.suite;
-    }
+    static_assert(std::size(kSuites) == size_t(ESuite::Count));
+    const void*& held = fSuites[size_t(suite)];
+    if (held)
+        return held;
     if (!fLender)
         fLender = GetYHBasic();
-    const void* suite = nullptr;
-    if (!fLender || fLender->acquire(name, version, &suite) != 0 || !suite)
-        return nullptr;
-    fSuites.push_back({ name, version, suite });
-    return suite;
-}
-
-const host::ChannelPortsSuite* CTamrishPlugin::GetChannelPortsSuite()
-{
-    return GetSuite<host::ChannelPortsSuite>(host::kChannelPortsSuite, host::kChannelPortsSuiteVersion);
-}
-
-const host::BufferSuite* CTamrishPlugin::GetBufferSuite1()
-{
-    return GetSuite<host::BufferSuite>(host::kBufferSuite, host::kBufferSuiteVersion);
+    const auto& [name, version] = kSuites[size_t(suite)];
+    const void* acquired = nullptr;
+    if (fLender && fLender->acquire(name, version, &acquired) == 0)
+        held = acquired;
+    return held;
 }
 
 void CTamrishPlugin::DoOpen()
@@ -178,25 +189,24 @@ void CTamrishPlugin::DoAbout()
     Close();
 }
 
-void CTamrishPlugin::ShowTamrishPalettes()
+void CTamrishPlugin::SetPalettesHidden(bool hidden)
 {
-    const auto* palettes = GetSuite<host::PaletteSuite>(host::kPaletteSuite, host::kPaletteSuiteVersion);
+    const host::PaletteSuite* palettes = GetPaletteSuite();
     if (palettes && palettes->setHidden)
-        palettes->setHidden(kShown);
-}
-
-void CTamrishPlugin::HideTamrishPalettes()
-{
-    const auto* palettes = GetSuite<host::PaletteSuite>(host::kPaletteSuite, host::kPaletteSuiteVersion);
-    if (palettes && palettes->setHidden)
-        palettes->setHidden(kHidden);
+        palettes->setHidden(hidden);
 }
 
 void CTamrishPlugin::HostEvent(platform::NSEvent* event)
 {
-    const host::FilterRecord* record = GetPluginInfo();
-    if (record && record->processEvent && fOptions.Has(kInFilterCall))
-        record->processEvent(&event);
+    const auto process = GetProcessEventProc();
+    if (process && fOptions.Has(kInFilterCall))
+        process(&event);
+}
+
+platform::NSWindow* CTamrishPlugin::OSWindowOwner() const
+{
+    platform::NSWindow* const window = HostWindow();
+    return window ? window : CProcess::OSWindowOwner();
 }
 
 void CTamrishPlugin::GetProcessName(CString& name)
@@ -237,10 +247,9 @@ bool CTamrishPlugin::TranslateZString(CString& text)
 {
     if (!fTriedTextSuites) {
         fTriedTextSuites = true;
-        fZStrings = GetSuite<host::ZStringSuite>(host::kZStringSuite, host::kZStringSuiteVersion);
-        fDictionary = GetSuite<host::ZStringDictionarySuite>(
-            host::kZStringDictionarySuite, host::kZStringDictionarySuiteVersion);
-        fJorvane = GetSuite<host::JorvaneSuite>(host::kJorvaneSuite, host::kJorvaneTextVersion);
+        fZStrings = GetVSZStringSuite();
+        fDictionary = GetVSZDictionarySuite();
+        fJorvane = GetJorvaneSuite();
     }
     if (fZStrings && fDictionary)
         return TranslateByDictionary(*fZStrings, *fDictionary, GetYHRef(), text);

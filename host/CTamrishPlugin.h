@@ -4,8 +4,8 @@
 #include "foundation/CRect.h"
 #include "host/HostProtocol.h"
 
+#include <array>
 #include <cstdint>
-#include <string>
 #include <vector>
 
 namespace Teskar {
@@ -42,6 +42,16 @@ public:
     void* GetYHRef() const;
     void* GetPlatformData() const;
     uint32_t GetHostSignature() const;
+    auto GetImageServicesProcs() const { return Field(&host::FilterRecord::imageServicesProcs); }
+    auto GetChannelPortProcs() const { return Field(&host::FilterRecord::channelPortProcs); }
+    auto GetTestAbortProc() const { return Field(&host::FilterRecord::testAbort); }
+    auto GetProgressProc() const { return Field(&host::FilterRecord::updateProgress); }
+    auto GetHostProc() const { return Field(&host::FilterRecord::hostProc); }
+    auto GetProcessEventProc() const { return Field(&host::FilterRecord::processEvent); }
+    auto GetDisplayPixelsProc() const { return Field(&host::FilterRecord::displayPixels); }
+    auto GetAdvanceStateProc() const { return Field(&host::FilterRecord::advanceState); }
+    auto GetColorServicesProc() const { return Field(&host::FilterRecord::colorServices); }
+    auto GetPlugInMonitor() const { return Field(&host::FilterRecord::monitor); }
 
     // Handles and buffers of the host. Failures to get or resize one are thrown as the host's status.
     bool HasHandleProcs() const;
@@ -74,9 +84,9 @@ public:
     void SetComplexProperty(uint32_t propertyClass, uint32_t key, int32_t index, host::Handle handle);
 
     bool HasChannelPortProcs();
-    bool HasDisplayPixelsProc() const;
-    bool HasAdvanceStateProc() const;
-    bool HasColorServicesProc() const;
+    bool HasDisplayPixelsProc() const { return GetDisplayPixelsProc(); }
+    bool HasAdvanceStateProc() const { return GetAdvanceStateProc(); }
+    bool HasColorServicesProc() const { return GetColorServicesProc(); }
 
     // Drawing by the host, into a context of the platform whose clip is set. Without the host's procedure
     // nothing is drawn.
@@ -86,8 +96,12 @@ public:
         int32_t y, bool mask, int32_t mode);
     virtual void DisplayPixels(
         const host::PixelMap& map, const host::VRect& area, void* context, int32_t x, int32_t y);
-    /// The colour channels of an image mode.
+    // What a pixel of an image mode is made of: its colour channels, the bits of one and of all, and a code
+    // for their kind.
     static int32_t ModeToSamples(int32_t mode);
+    static int32_t ModeToSampleDepth(int32_t mode);
+    static int32_t ModeToPixelDepth(int32_t mode) { return ModeToSamples(mode) * ModeToSampleDepth(mode); }
+    static int32_t ModeToColorSpace(int32_t mode);
 
     // How the run was started
     virtual bool ShowDialog();
@@ -108,19 +122,32 @@ public:
 
     bool KeepHostMenuBar() const { return fOptions.Has(kKeepHostMenuBar); }
     void SetKeepHostMenuBar(bool keep) { fOptions.Set(kKeepHostMenuBar, keep); }
-    void ShowTamrishPalettes();
-    void HideTamrishPalettes();
+    void ShowTamrishPalettes() { SetPalettesHidden(false); }
+    void HideTamrishPalettes() { SetPalettesHidden(true); }
     void SuspendWaitCursor();
     void ResumeWaitCursor();
     void HostEvent(platform::NSEvent* event);
 
-    // Suites; null when the host refuses them.
-    template <typename Suite> const Suite* GetSuite(const char* name, int32_t version)
+    // The host's suites, acquired when they are first asked for. One that the host refuses is null, and asked
+    // for again the next time.
+    const host::ChannelPortsSuite* GetChannelPortsSuite()
     {
-        return static_cast<const Suite*>(AcquireSuite(name, version));
+        return GetSuite<host::ChannelPortsSuite>(ESuite::ChannelPorts);
     }
-    const host::ChannelPortsSuite* GetChannelPortsSuite();
-    const host::BufferSuite* GetBufferSuite1();
+    const host::JorvaneSuite* GetJorvaneSuite() { return GetSuite<host::JorvaneSuite>(ESuite::Jorvane); }
+    const host::PaletteSuite* GetPaletteSuite() { return GetSuite<host::PaletteSuite>(ESuite::Palette); }
+    const host::ZStringSuite* GetVSZStringSuite() { return GetSuite<host::ZStringSuite>(ESuite::ZString); }
+    const host::ZStringDictionarySuite* GetVSZDictionarySuite()
+    {
+        return GetSuite<host::ZStringDictionarySuite>(ESuite::ZStringDictionary);
+    }
+    const host::BufferSuite* GetBufferSuite1() { return GetSuite<host::BufferSuite>(ESuite::Buffer1); }
+    // Tables that are only passed on
+    const void* GetUIHooksSuite1() { return AcquireSuite(ESuite::UIHooks1); }
+    const void* GetUIHooksSuite2() { return AcquireSuite(ESuite::UIHooks2); }
+    const void* GetMouseTrackingSuite2() { return AcquireSuite(ESuite::MouseTracking2); }
+    const void* GetHelpSuite1() { return AcquireSuite(ESuite::Help1); }
+    const void* GetHelpSuite2() { return AcquireSuite(ESuite::Help2); }
 
     // Memory
     /// Divides what the host grants. Answers false when it isn't enough.
@@ -138,6 +165,9 @@ public:
     CString GetWindowClassName(EWindowClass windowClass) override;
     uint32_t GetWindowSignature(EWindowSignature signature) override;
     bool TranslateZString(CString& text) override;
+    /// The host's own window, where it tells of one.
+    virtual platform::NSWindow* HostWindow() const { return nullptr; }
+    platform::NSWindow* OSWindowOwner() const override;
     int32_t GetFontTheme() const override { return 1; }
     bool UpdateHICommand(const HICommand& command, bool& enabled) override;
 
@@ -150,17 +180,39 @@ protected:
 
     void SetUpSwap();
 
+    template <typename Type> Type* Field(Type* host::FilterRecord::*field) const
+    {
+        const host::FilterRecord* record = GetPluginInfo();
+        return record ? record->*field : nullptr;
+    }
+
     CFlags<uint32_t> fOptions;
     host::AboutRecord* fAboutRecord = nullptr;
 
 private:
-    struct AcquiredSuite {
-        std::string name;
-        int32_t version;
-        const void* suite;
+    /// In the order in which they are given back.
+    enum class ESuite {
+        ChannelPorts,
+        Jorvane,
+        Palette,
+        ZString,
+        ZStringDictionary,
+        UIHooks1,
+        UIHooks2,
+        MouseTracking2,
+        Help1,
+        Help2,
+        Buffer1,
+        Count,
     };
 
-    const void* AcquireSuite(const char* name, int32_t version);
+    const void* AcquireSuite(ESuite suite);
+    template <typename Suite> const Suite* GetSuite(ESuite suite)
+    {
+        return static_cast<const Suite*>(AcquireSuite(suite));
+    }
+
+    void SetPalettesHidden(bool hidden);
 
     void InstallMainMenuBar();
     void RemoveMainMenuBar();
@@ -169,7 +221,7 @@ private:
 
     /// Who lent the suites. The record that told of it may be gone when they are given back.
     const host::BasicSuite* fLender = nullptr;
-    std::vector<AcquiredSuite> fSuites;
+    std::array<const void*, size_t(ESuite::Count)> fSuites{};
     uint32_t fHostVersion = 0;
     /// The host failed to draw a map of a later version.
     bool fDrawsOnlyFirstMaps = false;

@@ -20,12 +20,6 @@ template <typename Table, typename... Procedures> bool HasAll(const Table* table
     return table && table->count >= int(sizeof...(procedures)) && ((table->*procedures != nullptr) && ...);
 }
 
-/// Null without a record.
-template <typename Field> Field* FieldOf(const host::FilterRecord* record, Field* host::FilterRecord::*field)
-{
-    return record ? record->*field : nullptr;
-}
-
 constexpr int32_t kUsualTileSize = 16384;
 constexpr int16_t kReadProcsNeeded = 18;
 constexpr int16_t kWriteProcsNeeded = 14;
@@ -56,32 +50,32 @@ uint32_t PackVersion(uint32_t version)
 
 const host::HandleProcs* CTamrishPlugin::GetHandleProcs() const
 {
-    return FieldOf(GetPluginInfo(), &host::FilterRecord::handleProcs);
+    return Field(&host::FilterRecord::handleProcs);
 }
 
 const host::BufferProcs* CTamrishPlugin::GetBufferProcs() const
 {
-    return FieldOf(GetPluginInfo(), &host::FilterRecord::bufferProcs);
+    return Field(&host::FilterRecord::bufferProcs);
 }
 
 const host::ResourceProcs* CTamrishPlugin::GetResourceProcs() const
 {
-    return FieldOf(GetPluginInfo(), &host::FilterRecord::resourceProcs);
+    return Field(&host::FilterRecord::resourceProcs);
 }
 
 const host::PropertyProcs* CTamrishPlugin::GetPropertyProcs() const
 {
-    return FieldOf(GetPluginInfo(), &host::FilterRecord::propertyProcs);
+    return Field(&host::FilterRecord::propertyProcs);
 }
 
 host::DescriptorParameters* CTamrishPlugin::GetDescriptorParameters() const
 {
-    return FieldOf(GetPluginInfo(), &host::FilterRecord::descriptorParameters);
+    return Field(&host::FilterRecord::descriptorParameters);
 }
 
 host::DocumentInfo* CTamrishPlugin::GetDocumentInfo() const
 {
-    return FieldOf(GetPluginInfo(), &host::FilterRecord::documentInfo);
+    return Field(&host::FilterRecord::documentInfo);
 }
 
 const host::BasicSuite* CTamrishPlugin::GetYHBasic() const
@@ -290,22 +284,7 @@ void CTamrishPlugin::SetComplexProperty(
 
 bool CTamrishPlugin::HasChannelPortProcs()
 {
-    return GetDocumentInfo() && (GetPluginInfo()->channelPortProcs || GetChannelPortsSuite());
-}
-
-bool CTamrishPlugin::HasDisplayPixelsProc() const
-{
-    return GetPluginInfo() && GetPluginInfo()->displayPixels;
-}
-
-bool CTamrishPlugin::HasAdvanceStateProc() const
-{
-    return GetPluginInfo() && GetPluginInfo()->advanceState;
-}
-
-bool CTamrishPlugin::HasColorServicesProc() const
-{
-    return GetPluginInfo() && GetPluginInfo()->colorServices;
+    return GetDocumentInfo() && (GetChannelPortProcs() || GetChannelPortsSuite());
 }
 
 bool CTamrishPlugin::ShowDialog()

@@ -31,6 +31,16 @@ enum class NSEventType : uint32_t {
     OtherMouseDragged = 27,
 };
 
+/// An event as older programs take it. Times are in sixtieths of a second.
+struct EventRecord {
+    uint16_t what;
+    uint32_t message;
+    uint32_t when;
+    int16_t v, h;
+    uint16_t modifiers;
+};
+enum : uint16_t { mouseDown = 1, mouseUp = 2 };
+
 /// The bit of an event type in a mask of wanted events.
 constexpr uint32_t NSEventMaskFromType(NSEventType type)
 {

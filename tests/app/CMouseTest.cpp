@@ -4,6 +4,7 @@
 #include "app/CMouse.h"
 #include "app/MessageIds.h"
 #include "foundation/ScreenPoints.h"
+#include "platform/NSEvent.h"
 #include "platform/NSWindow.h"
 #include "platform/TestSeam.h"
 
@@ -56,6 +57,18 @@ TEST_F(Mouse, ClicksTellPlaceAndButton)
         EXPECT_FALSE(release.Equals(press));
         EXPECT_TRUE(release.CMouseState::Equals(press)) << "whatever the time";
     }
+}
+
+TEST(CMouseState, IsToldToOlderPrograms)
+{
+    const CMouseState state({ 12, 34 }, CKeyboardMod::kShift, CSystemTime(2));
+    platform::EventRecord record;
+    state.MakeMacMouseUpEvent(record);
+    EXPECT_EQ(record.what, 2);
+    EXPECT_EQ(record.when, 120u);
+    EXPECT_EQ(record.v, 34);
+    EXPECT_EQ(record.h, 12);
+    EXPECT_EQ(record.modifiers, 0x200);
 }
 
 TEST_F(Mouse, KeysTellWhereItIsNow)

@@ -39,6 +39,7 @@ using Name = std::pair<std::string, int32_t>;
 const host::BasicSuite* gEditor;
 std::map<Name, const void*> gOwn;
 std::map<Name, int> gHeld;
+std::vector<Name> gReleased;
 
 const host::BasicSuite kSuites{
     .acquire = [](const char* name, int32_t version, const void** suite) -> host::Status {
@@ -52,6 +53,7 @@ const host::BasicSuite kSuites{
     },
     .release = [](const char* name, int32_t version) -> host::Status {
         --gHeld[{ name, version }];
+        gReleased.push_back({ name, version });
         return host::kSuccess;
     },
 };
@@ -61,6 +63,7 @@ void Lend(host::FilterRecord& record, std::map<Name, const void*> suites)
 {
     gEditor = record.basicSuite;
     gOwn = std::move(suites);
+    gReleased.clear();
     record.basicSuite = &kSuites;
 }
 
@@ -213,6 +216,28 @@ TEST(CTamrishFilter, GivesBackWhatItBorrows)
     }
     EXPECT_GT(mostBlocks, 0);
     EXPECT_LT(__sanitizer_get_current_allocated_bytes(), memory + 10'000);
+}
+
+TEST(CTamrishFilter, KeepsTheSuitesThatItGets)
+{
+    const lender::Name help{ host::kHelpSuite, 1 };
+    const lender::Name laterHelp{ host::kHelpSuite, 2 };
+    const lender::Name hooks{ host::kUIHooksSuite, 2 };
+    const int tables[3] = {};
+    const TestPlugin::Steps steps([&](PPlugin& plugin, int16_t) {
+        EXPECT_EQ(plugin.GetHelpSuite1(), &tables[0]);
+        EXPECT_EQ(plugin.GetHelpSuite1(), &tables[0]);
+        EXPECT_EQ(plugin.GetUIHooksSuite2(), &tables[1]);
+        EXPECT_FALSE(plugin.GetHelpSuite2());
+        lender::gOwn[laterHelp] = &tables[2];
+        EXPECT_EQ(plugin.GetHelpSuite2(), &tables[2]) << "a refusal isn't for good";
+        return false;
+    });
+    SmallRun run;
+    lender::Lend(run.record, { { help, &tables[0] }, { hooks, &tables[1] } });
+    EXPECT_EQ(run.Call(host::kParameters), 1);
+    std::erase_if(lender::gReleased, [](const lender::Name& suite) { return !lender::gOwn.contains(suite); });
+    EXPECT_EQ(lender::gReleased, (std::vector{ hooks, help, laterHelp }));
 }
 
 TEST(CTamrishFilter, TranslatesTextsThroughTheHost)
