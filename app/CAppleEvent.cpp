@@ -1,6 +1,6 @@
 #include "app/CAppleEvent.h"
 
-#include "platform/AppleEvents.h"
+#include "platform/desktop/AppleEvents.h"
 
 namespace Teskar {
 

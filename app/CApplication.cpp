@@ -3,13 +3,13 @@
 #include "app/AppHooks.h"
 #include "app/CAppleEvent.h"
 #include "foundation/CException.h"
-#include "foundation/CFile.h"
 #include "foundation/CReporter.h"
+#include "foundation/files/CFile.h"
 #include "foundation/Framework.h"
-#include "platform/AppleEvents.h"
-#include "platform/Bundle.h"
+#include "platform/desktop/AppleEvents.h"
+#include "platform/files/Bundle.h"
+#include "platform/files/Resources.h"
 #include "platform/NSObject.h"
-#include "platform/Resources.h"
 
 #include <cstdio>
 

@@ -2,11 +2,11 @@
 
 #include "foundation/CBlock.h"
 #include "foundation/CException.h"
-#include "foundation/CResourcePort.h"
+#include "foundation/files/CResourcePort.h"
 #include "foundation/Framework.h"
-#include "platform/NSApplication.h"
-#include "platform/NSCursor.h"
-#include "platform/NSImage.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSCursor.h"
+#include "platform/drawing/NSImage.h"
 
 #include <cstring>
 #include <iterator>

@@ -2,7 +2,7 @@
 
 #include "app/CKeyboard.h"
 #include "app/CKeyboardMessage.h"
-#include "foundation/CString.h"
+#include "foundation/text/CString.h"
 
 #include <string_view>
 

@@ -1,8 +1,8 @@
 #include "app/CKeyboard.h"
 
 #include "app/KeyTables.h"
-#include "foundation/CString.h"
-#include "platform/Keyboard.h"
+#include "foundation/text/CString.h"
+#include "platform/desktop/Keyboard.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "app/CKeyboardKey.h"
 
-#include "foundation/Language.h"
-#include "platform/NSEvent.h"
+#include "foundation/text/Language.h"
+#include "platform/desktop/NSEvent.h"
 
 #include <algorithm>
 

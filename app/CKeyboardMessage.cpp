@@ -1,10 +1,10 @@
 #include "app/CKeyboardMessage.h"
 
-#include "app/CKeyCommand.h"
 #include "app/CKeyboard.h"
+#include "app/CKeyCommand.h"
 #include "app/MessageIds.h"
-#include "platform/Keyboard.h"
-#include "platform/NSEvent.h"
+#include "platform/desktop/Keyboard.h"
+#include "platform/desktop/NSEvent.h"
 
 #include <initializer_list>
 

@@ -1,7 +1,7 @@
 #include "app/CKeyboardMod.h"
 
 #include "app/CKeyboard.h"
-#include "platform/NSEvent.h"
+#include "platform/desktop/NSEvent.h"
 
 namespace Teskar {
 

@@ -2,7 +2,7 @@
 
 #include "app/CKeyCommand.h"
 #include "app/CMessage.h"
-#include "foundation/CString.h"
+#include "foundation/text/CString.h"
 
 #include <cstdint>
 

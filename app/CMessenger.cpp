@@ -6,7 +6,7 @@
 #include "app/CMenuMessage.h"
 #include "app/CProcess.h"
 #include "app/CValueMessage.h"
-#include "platform/NSWindow.h"
+#include "platform/desktop/NSWindow.h"
 
 namespace Teskar {
 

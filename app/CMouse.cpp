@@ -3,9 +3,9 @@
 #include "app/MessageIds.h"
 #include "foundation/ScreenPoints.h"
 #include "platform/Clock.h"
-#include "platform/NSApplication.h"
-#include "platform/NSEvent.h"
-#include "platform/NSWindow.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSWindow.h"
 
 namespace Teskar {
 

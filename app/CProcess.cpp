@@ -9,12 +9,12 @@
 #include "foundation/CReporter.h"
 #include "foundation/Hooks.h"
 #include "pixels/CPixBufPool.h"
-#include "platform/Bundle.h"
-#include "platform/CFRunLoop.h"
 #include "platform/Clock.h"
-#include "platform/NSApplication.h"
-#include "platform/NSEvent.h"
-#include "platform/Processes.h"
+#include "platform/desktop/CFRunLoop.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/Processes.h"
+#include "platform/files/Bundle.h"
 
 #include <mutex>
 #include <utility>

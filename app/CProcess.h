@@ -6,7 +6,7 @@
 #include "app/CProcessEvent.h"
 #include "foundation/CFlags.h"
 #include "foundation/CMutex.h"
-#include "foundation/CString.h"
+#include "foundation/text/CString.h"
 
 #include <cstdint>
 #include <functional>

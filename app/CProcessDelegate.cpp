@@ -3,7 +3,7 @@
 #include "app/CAppleEvent.h"
 #include "app/CProcess.h"
 #include "foundation/CReporter.h"
-#include "platform/AppleEvents.h"
+#include "platform/desktop/AppleEvents.h"
 
 namespace Teskar {
 

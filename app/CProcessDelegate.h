@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/NSApplication.h"
+#include "platform/desktop/NSApplication.h"
 
 namespace platform {
 struct AppleEvent;

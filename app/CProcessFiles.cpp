@@ -3,9 +3,9 @@
 #include "app/CApplication.h"
 #include "foundation/CContainer.h"
 #include "foundation/CException.h"
-#include "foundation/CFilePort.h"
-#include "foundation/CFileSaver.h"
-#include "platform/Bundle.h"
+#include "foundation/files/CFilePort.h"
+#include "foundation/files/CFileSaver.h"
+#include "platform/files/Bundle.h"
 
 #include <memory>
 

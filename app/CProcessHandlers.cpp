@@ -6,10 +6,10 @@
 #include "app/CGesture.h"
 #include "app/CKeyboardMessage.h"
 #include "app/CMenuMessage.h"
+#include "app/CommandIds.h"
 #include "app/CProcessDelegate.h"
 #include "app/CTaskStack.h"
-#include "app/CommandIds.h"
-#include "platform/Processes.h"
+#include "platform/desktop/Processes.h"
 
 #include <iterator>
 

@@ -1,7 +1,7 @@
 #include "app/CProcess.h"
 
 #include "app/CTaskStack.h"
-#include "foundation/Language.h"
+#include "foundation/text/Language.h"
 #include "pixels/CPixBufPool.h"
 
 #include <iterator>

@@ -2,7 +2,7 @@
 
 #include "app/CProcess.h"
 #include "foundation/CReporter.h"
-#include "platform/NSTimer.h"
+#include "platform/desktop/NSTimer.h"
 
 #include <algorithm>
 #include <vector>

@@ -1,8 +1,8 @@
 #include "foundation/CContainer.h"
-#include "foundation/CDirectory.h"
-#include "foundation/CFile.h"
-#include "foundation/CStringTable.h"
+#include "foundation/files/CDirectory.h"
+#include "foundation/files/CFile.h"
 #include "foundation/MemoryFunctions.h"
+#include "foundation/text/CStringTable.h"
 
 #include <benchmark/benchmark.h>
 

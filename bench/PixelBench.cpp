@@ -1,8 +1,8 @@
 #include "pixels/CBlendTable.h"
 #include "pixels/CDisplayPixmap.h"
 #include "pixels/CMemoryPixmap.h"
-#include "pixels/CVirtualPixmap.h"
 #include "pixels/CompositeOps.h"
+#include "pixels/CVirtualPixmap.h"
 #include "pixels/DisplayOps.h"
 #include "pixels/PixmapOps.h"
 

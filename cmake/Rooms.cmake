@@ -1,9 +1,9 @@
 # The rooms of the house, lowest first. A room may use those before it, never those behind it.
-set(LUMIFUSE_ROOMS foundation pixels app views graphics layout controls host merge plugin)
+set(LUMIFUSE_ROOMS foundation pixels app graphics views layout controls host merge plugin)
 
 # A room is an object library: an archive would drop the files that only register builders or ids.
 function(add_room room)
-    file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${room}/*.cpp)
+    file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${room}/*.cpp ${CMAKE_SOURCE_DIR}/${room}/*/*.cpp)
     list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # For programs, which add it themselves
     if(sources)
         add_library(${room} OBJECT ${sources})

@@ -1,5 +1,5 @@
-#include "editor/Editor.h"
 #include "editor/CommandLine.h"
+#include "editor/Editor.h"
 #include "editor/FloatMap.h"
 #include "editor/MergeRun.h"
 #include "editor/OutputFile.h"

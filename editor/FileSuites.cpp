@@ -1,7 +1,7 @@
 #include "editor/FileSuites.h"
 
 #include "editor/HostMemory.h"
-#include "platform/LaunchServices.h"
+#include "platform/files/LaunchServices.h"
 
 #include <QFile>
 #include <QString>

@@ -1,5 +1,5 @@
-#include "editor/PlaneWriter.h"
 #include "editor/PhotographReader.h"
+#include "editor/PlaneWriter.h"
 #include "platform/CpuClones.h"
 
 #include <algorithm>

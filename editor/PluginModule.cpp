@@ -1,6 +1,6 @@
 #include "editor/PluginModule.h"
 
-#include "platform/Resources.h"
+#include "platform/files/Resources.h"
 
 #include <dlfcn.h>
 

@@ -1,5 +1,5 @@
-#include "editor/PngWriter.h"
 #include "editor/OutputFile.h"
+#include "editor/PngWriter.h"
 #include "editor/Terminal.h"
 
 #include <zlib.h>

@@ -3,7 +3,7 @@
 #include "editor/OutputFile.h"
 #include "editor/Toning.h"
 #include "editor/ToningText.h"
-#include "platform/NSSavePanel.h"
+#include "platform/desktop/NSSavePanel.h"
 
 #include <algorithm>
 #include <cstdlib>

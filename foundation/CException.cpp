@@ -2,8 +2,8 @@
 
 #include "foundation/Framework.h"
 #include "foundation/Hooks.h"
+#include "platform/files/Resources.h"
 #include "platform/Memory.h"
-#include "platform/Resources.h"
 
 #include <cstdio>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/CString.h"
+#include "foundation/text/CString.h"
 
 #include <cstdint>
 #include <exception>

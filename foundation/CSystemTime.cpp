@@ -2,8 +2,8 @@
 
 #include "foundation/Numbers.h"
 #include "platform/Clock.h"
-#include "platform/NSEvent.h"
-#include "platform/NSUserDefaults.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSUserDefaults.h"
 
 namespace Teskar {
 

@@ -2,7 +2,7 @@
 
 #include "foundation/CService.h"
 #include "foundation/Hooks.h"
-#include "platform/Resources.h"
+#include "platform/files/Resources.h"
 #include "platform/Threads.h"
 
 namespace Teskar {

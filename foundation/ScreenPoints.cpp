@@ -1,6 +1,6 @@
 #include "foundation/ScreenPoints.h"
 
-#include "platform/NSScreen.h"
+#include "platform/desktop/NSScreen.h"
 
 namespace Teskar {
 

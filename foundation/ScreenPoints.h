@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/CRect.h"
-#include "platform/NSGeometry.h"
+#include "platform/desktop/NSGeometry.h"
 
 namespace Teskar {
 

@@ -1,7 +1,7 @@
 #include "foundation/SystemQueries.h"
 
 #include "foundation/CException.h"
-#include "platform/Bundle.h"
+#include "platform/files/Bundle.h"
 #include "platform/Gestalt.h"
 
 namespace Teskar {

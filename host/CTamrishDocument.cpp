@@ -1,6 +1,6 @@
 #include "host/CTamrishFilter.h"
 
-#include "foundation/Language.h"
+#include "foundation/text/Language.h"
 #include "host/HostRects.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "host/HostFiles.h"
 
-#include "foundation/CDirectory.h"
 #include "foundation/CException.h"
+#include "foundation/files/CDirectory.h"
 #include "host/QVActionDescriptor.h"
 #include "host/Suites.h"
-#include "platform/Files.h"
+#include "platform/files/Files.h"
 
 #include <algorithm>
 #include <random>

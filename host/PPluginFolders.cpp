@@ -1,4 +1,4 @@
-#include "foundation/CDirectory.h"
+#include "foundation/files/CDirectory.h"
 #include "host/PPlugin.h"
 
 namespace Project {

@@ -1,4 +1,4 @@
-#include "foundation/FilePanels.h"
+#include "foundation/files/FilePanels.h"
 #include "host/PPlugin.h"
 #include "host/Suites.h"
 

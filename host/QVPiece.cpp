@@ -3,7 +3,7 @@
 #include "host/HostFiles.h"
 #include "host/QVActionDescriptor.h"
 #include "host/TextConversion.h"
-#include "platform/CFString.h"
+#include "platform/text/CFString.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,7 +1,7 @@
 #include "host/TextConversion.h"
 
-#include "foundation/UTF8.h"
-#include "platform/TextEncoding.h"
+#include "foundation/text/UTF8.h"
+#include "platform/text/TextEncoding.h"
 
 #include <algorithm>
 #include <cstring>

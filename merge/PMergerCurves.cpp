@@ -1,6 +1,6 @@
 #include "merge/PMerger.h"
 
-#include "foundation/CFileSaver.h"
+#include "foundation/files/CFileSaver.h"
 #include "host/QVActionDescriptor.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "merge/ResponseCurveFile.h"

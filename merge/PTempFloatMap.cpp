@@ -4,8 +4,8 @@
 #include "host/HostFiles.h"
 #include "host/HostProtocol.h"
 #include "pixels/CMemoryPixmap.h"
-#include "platform/Files.h"
-#include "platform/Forks.h"
+#include "platform/files/Files.h"
+#include "platform/files/Forks.h"
 
 #include <algorithm>
 #include <utility>

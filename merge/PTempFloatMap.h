@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/CFile.h"
+#include "foundation/files/CFile.h"
 
 #include <cstdint>
 #include <string>

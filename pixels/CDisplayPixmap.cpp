@@ -1,7 +1,7 @@
 #include "pixels/CDisplayPixmap.h"
 
 #include "foundation/SystemQueries.h"
-#include "platform/CGImage.h"
+#include "platform/drawing/CGImage.h"
 
 namespace Teskar {
 

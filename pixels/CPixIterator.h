@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/CRect.h"
-#include "pixels/CPixGrid.h"
 #include "pixels/CPixels.h"
+#include "pixels/CPixGrid.h"
 
 #include <cstdint>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "foundation/CException.h"
 #include "foundation/CSystemTime.h"
-#include "foundation/CVolume.h"
+#include "foundation/files/CVolume.h"
 
 #include <algorithm>
 #include <string>

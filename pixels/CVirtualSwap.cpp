@@ -1,7 +1,7 @@
 #include "pixels/CVirtualSwap.h"
 
 #include "foundation/CException.h"
-#include "foundation/CVolume.h"
+#include "foundation/files/CVolume.h"
 
 #include <algorithm>
 #include <cerrno>

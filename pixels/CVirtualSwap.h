@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/CFile.h"
-#include "foundation/CFilePort.h"
+#include "foundation/files/CFile.h"
+#include "foundation/files/CFilePort.h"
 
 #include <cstdint>
 #include <string_view>

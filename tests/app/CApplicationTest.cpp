@@ -2,8 +2,8 @@
 
 #include "app/CApplication.h"
 #include "app/CProcessDelegate.h"
-#include "foundation/CFile.h"
-#include "platform/AppleEvents.h"
+#include "foundation/files/CFile.h"
+#include "platform/desktop/AppleEvents.h"
 
 #include <gmock/gmock.h>
 

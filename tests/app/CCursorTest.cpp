@@ -2,8 +2,8 @@
 
 #include "app/CCursor.h"
 #include "foundation/Framework.h"
-#include "platform/NSCursor.h"
-#include "platform/Resources.h"
+#include "platform/desktop/NSCursor.h"
+#include "platform/files/Resources.h"
 
 #include <gtest/gtest.h>
 

@@ -4,9 +4,9 @@
 #include "app/CMouse.h"
 #include "app/MessageIds.h"
 #include "foundation/ScreenPoints.h"
-#include "platform/NSEvent.h"
-#include "platform/NSWindow.h"
-#include "platform/TestSeam.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
 
 #include <gtest/gtest.h>
 

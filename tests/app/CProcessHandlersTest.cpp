@@ -4,10 +4,10 @@
 #include "app/CAppleEvent.h"
 #include "app/CCommandMessage.h"
 #include "app/CMenuMessage.h"
+#include "app/CommandIds.h"
 #include "app/CProcessDelegate.h"
 #include "app/CTaskStack.h"
-#include "app/CommandIds.h"
-#include "platform/AppleEvents.h"
+#include "platform/desktop/AppleEvents.h"
 
 #include <gmock/gmock.h>
 

@@ -5,11 +5,11 @@
 #include "app/CIdler.h"
 #include "app/CTimer.h"
 #include "app/CValueMessage.h"
-#include "foundation/CFile.h"
+#include "foundation/files/CFile.h"
 #include "foundation/Framework.h"
-#include "platform/CFRunLoop.h"
-#include "platform/NSWindow.h"
-#include "platform/TestSeam.h"
+#include "platform/desktop/CFRunLoop.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
 
 #include <gmock/gmock.h>
 

@@ -1,13 +1,13 @@
 #include "TestProcess.h"
 
-#include "app/CKeyCommand.h"
 #include "app/CKeyboard.h"
 #include "app/CKeyboardMessage.h"
+#include "app/CKeyCommand.h"
 #include "app/KeyTables.h"
 #include "app/MessageIds.h"
-#include "platform/Keyboard.h"
-#include "platform/NSWindow.h"
-#include "platform/TestSeam.h"
+#include "platform/desktop/Keyboard.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "TestProcess.h"
 
 #include "foundation/CContainer.h"
-#include "foundation/CFile.h"
+#include "foundation/files/CFile.h"
 
 #include <gtest/gtest.h>
 

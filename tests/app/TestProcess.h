@@ -4,8 +4,8 @@
 #include "foundation/CException.h"
 #include "foundation/Hooks.h"
 #include "platform/Clock.h"
-#include "platform/NSApplication.h"
-#include "platform/NSEvent.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
 
 #include <functional>
 #include <string>

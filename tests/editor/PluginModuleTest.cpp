@@ -1,5 +1,5 @@
 #include "editor/PluginModule.h"
-#include "platform/Resources.h"
+#include "platform/files/Resources.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "editor/Toning.h"
 #include "editor/ToningPresets.h"
-#include "platform/TestSeam.h"
+#include "platform/desktop/TestSeam.h"
 #include "tests/editor/TestFiles.h"
 
 #include <gmock/gmock.h>

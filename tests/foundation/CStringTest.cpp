@@ -1,4 +1,4 @@
-#include "foundation/CString.h"
+#include "foundation/text/CString.h"
 
 #include "foundation/CContainer.h"
 #include "foundation/CException.h"

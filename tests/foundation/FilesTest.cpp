@@ -1,13 +1,13 @@
 #include "foundation/CContainer.h"
 #include "foundation/CException.h"
-#include "foundation/CFile.h"
-#include "foundation/CFilePort.h"
-#include "foundation/CFileSaver.h"
-#include "foundation/COptVolEntry.h"
-#include "foundation/CVolume.h"
-#include "foundation/FilePanels.h"
-#include "foundation/Paths.h"
-#include "platform/TestSeam.h"
+#include "foundation/files/CFile.h"
+#include "foundation/files/CFilePort.h"
+#include "foundation/files/CFileSaver.h"
+#include "foundation/files/COptVolEntry.h"
+#include "foundation/files/CVolume.h"
+#include "foundation/files/FilePanels.h"
+#include "foundation/files/Paths.h"
+#include "platform/desktop/TestSeam.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "foundation/CContainer.h"
 #include "foundation/CException.h"
-#include "foundation/CStringTable.h"
-#include "foundation/NumberText.h"
-#include "foundation/Paths.h"
+#include "foundation/files/Paths.h"
+#include "foundation/text/CStringTable.h"
+#include "foundation/text/NumberText.h"
 
 #include <gtest/gtest.h>
 

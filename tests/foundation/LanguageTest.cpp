@@ -1,8 +1,8 @@
-#include "foundation/Language.h"
+#include "foundation/text/Language.h"
 
 #include "foundation/CBlock.h"
-#include "foundation/CStringTable.h"
 #include "foundation/Hooks.h"
+#include "foundation/text/CStringTable.h"
 
 #include <gtest/gtest.h>
 

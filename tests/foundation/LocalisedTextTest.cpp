@@ -1,4 +1,4 @@
-#include "foundation/CStringTable.h"
+#include "foundation/text/CStringTable.h"
 
 #include "foundation/CBlock.h"
 #include "foundation/CService.h"

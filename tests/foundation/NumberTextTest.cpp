@@ -1,4 +1,4 @@
-#include "foundation/NumberText.h"
+#include "foundation/text/NumberText.h"
 
 #include "foundation/CNumber.h"
 #include "foundation/CSystemTime.h"

@@ -1,4 +1,4 @@
-#include "foundation/UTF8.h"
+#include "foundation/text/UTF8.h"
 
 #include <gmock/gmock.h>
 

@@ -5,8 +5,8 @@
 #include "host/Suites.h"
 #include "pixels/CVirtualPixmap.h"
 #include "pixels/PixmapOps.h"
-#include "tests/TestRun.h"
 #include "tests/host/TestPlugin.h"
+#include "tests/TestRun.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include "editor/HostMemory.h"
 #include "foundation/CException.h"
-#include "host/QVActionDescriptor.h"
 #include "host/HostFiles.h"
 #include "host/PPlugin.h"
-#include "platform/TestSeam.h"
-#include "tests/TestRun.h"
+#include "host/QVActionDescriptor.h"
+#include "platform/desktop/TestSeam.h"
 #include "tests/host/TestPlugin.h"
+#include "tests/TestRun.h"
 
 #include <gtest/gtest.h>
 

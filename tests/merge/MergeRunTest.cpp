@@ -1,6 +1,6 @@
-#include "foundation/CDirectory.h"
-#include "foundation/CFile.h"
-#include "foundation/CFilePort.h"
+#include "foundation/files/CDirectory.h"
+#include "foundation/files/CFile.h"
+#include "foundation/files/CFilePort.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "tests/TestRun.h"
 

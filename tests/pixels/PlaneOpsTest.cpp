@@ -1,9 +1,9 @@
 #include "pixels/PlaneOps.h"
 
-#include "TestPlanes.h"
 #include "foundation/CService.h"
 #include "pixels/ArithmeticOps.h"
 #include "pixels/CBlendTable.h"
+#include "TestPlanes.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "platform/Aliases.h"
+#include "platform/files/Aliases.h"
 
 #include "tests/platform/TestFolder.h"
 

@@ -1,4 +1,4 @@
-#include "platform/AppleEvents.h"
+#include "platform/desktop/AppleEvents.h"
 
 #include <gtest/gtest.h>
 

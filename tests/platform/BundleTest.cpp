@@ -1,4 +1,4 @@
-#include "platform/Bundle.h"
+#include "platform/files/Bundle.h"
 
 #include "tests/platform/TestFolder.h"
 

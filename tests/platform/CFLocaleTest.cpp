@@ -1,4 +1,4 @@
-#include "platform/CFLocale.h"
+#include "platform/text/CFLocale.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "platform/CFString.h"
+#include "platform/text/CFString.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "platform/Folders.h"
+#include "platform/files/Folders.h"
 
-#include "platform/Volumes.h"
+#include "platform/files/Volumes.h"
 #include "tests/platform/TestFolder.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "platform/Forks.h"
+#include "platform/files/Forks.h"
 
 #include "tests/platform/TestFolder.h"
 

@@ -1,11 +1,11 @@
 #include "platform/Clock.h"
-#include "platform/Keyboard.h"
-#include "platform/NSApplication.h"
-#include "platform/NSEvent.h"
-#include "platform/NSScreen.h"
-#include "platform/NSView.h"
-#include "platform/NSWindow.h"
-#include "platform/TestSeam.h"
+#include "platform/desktop/Keyboard.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSScreen.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "platform/LaunchServices.h"
+#include "platform/files/LaunchServices.h"
 
 #include "tests/platform/TestFolder.h"
 

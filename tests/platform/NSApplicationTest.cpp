@@ -1,10 +1,10 @@
-#include "platform/CFRunLoop.h"
 #include "platform/Clock.h"
-#include "platform/NSApplication.h"
-#include "platform/NSEvent.h"
-#include "platform/NSTimer.h"
-#include "platform/NSWindow.h"
-#include "platform/Processes.h"
+#include "platform/desktop/CFRunLoop.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSTimer.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/Processes.h"
 
 #include <gmock/gmock.h>
 

@@ -1,5 +1,5 @@
-#include "platform/NSCursor.h"
-#include "platform/NSImage.h"
+#include "platform/desktop/NSCursor.h"
+#include "platform/drawing/NSImage.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "platform/Resources.h"
+#include "platform/files/Resources.h"
 
 #include "tests/platform/TestFolder.h"
 

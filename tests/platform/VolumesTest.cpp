@@ -1,4 +1,4 @@
-#include "platform/Volumes.h"
+#include "platform/files/Volumes.h"
 
 #include "tests/platform/TestFolder.h"
 

@@ -1,0 +1,87 @@
+#include "foundation/files/CFile.h"
+
+#include "foundation/CException.h"
+
+namespace Teskar {
+
+namespace {
+
+platform::FSCatalogInfo InfoOf(const platform::FSRef& ref)
+{
+    platform::FSCatalogInfo info;
+    RSThrow(platform::FSGetCatalogInfo(ref, &info));
+    return info;
+}
+
+void CheckIsFile(const CFile& file)
+{
+    if (!file.IsValid())
+        throw CSystemError(kNotAFile);
+}
+
+} // namespace
+
+CFile::CFile(const CString& path)
+    : CVolEntry(path)
+{
+    CheckIsFile(*this);
+}
+
+CFile::CFile(const CDirectory& directory, const CEntryName& name, EMissing missing)
+{
+    if (platform::OSErr status = platform::FSMakeFSRef(directory.Ref(), name.bytes, &fRef)) {
+        if (missing == EMissing::IsCreated)
+            status = platform::FSCreateFile(directory.Ref(), name.bytes, &fRef);
+        RSThrow(status);
+    }
+    CheckIsFile(*this);
+}
+
+CFile CFile::CreateNew(const CDirectory& directory, CLiteralName name, uint32_t permissions)
+{
+    CFile file;
+    RSThrow(platform::FSCreateFile(directory.Ref(), name.bytes, &file.fRef, permissions));
+    return file;
+}
+
+bool CFile::IsValid() const
+{
+    return CVolEntry::IsFile();
+}
+
+void CFile::GetSignatures(uint32_t& type, uint32_t& creator) const
+{
+    const platform::FSCatalogInfo info = InfoOf(fRef);
+    type = info.fileType;
+    creator = info.fileCreator;
+}
+
+void CFile::SetSignatures(uint32_t type, uint32_t creator)
+{
+    platform::FSCatalogInfo info = InfoOf(fRef);
+    info.fileType = type;
+    info.fileCreator = creator;
+    RSThrow(platform::FSSetCatalogInfo(fRef, info));
+}
+
+uint32_t CFile::GetType() const
+{
+    return InfoOf(fRef).fileType;
+}
+
+void CFile::SetType(uint32_t type)
+{
+    SetSignatures(type, GetCreator());
+}
+
+uint32_t CFile::GetCreator() const
+{
+    return InfoOf(fRef).fileCreator;
+}
+
+void CFile::SetCreator(uint32_t creator)
+{
+    SetSignatures(GetType(), creator);
+}
+
+} // namespace Teskar

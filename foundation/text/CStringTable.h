@@ -1,0 +1,28 @@
+#pragma once
+
+#include "foundation/CSymbolTable.h"
+#include "foundation/text/CString.h"
+
+#include <string_view>
+
+namespace Teskar {
+
+class CBlock;
+class CContainer;
+
+/// The texts of the program by their keys: those of the module's dictionaries, and every one that was
+/// resolved since.
+class CStringTable : public CSymbolTable<CString> {
+public:
+    /// Loads the module's dictionaries. A later one overrides an earlier one.
+    CStringTable();
+
+    static CStringTable* Get(bool create);
+
+    /// Reads lines of `key=value`, in UTF-16 of either byte order.
+    void AddDictionary(CContainer& container, bool replace);
+    void AddDictionary(CBlock& block, bool replace);
+    void AddDictionaryLine(std::u16string_view line, bool replace);
+};
+
+} // namespace Teskar

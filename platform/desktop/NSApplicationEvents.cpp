@@ -1,0 +1,253 @@
+#include "platform/desktop/NSApplication.h"
+
+#include "platform/Clock.h"
+#include "platform/desktop/CFRunLoop.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+
+#include <QApplication>
+#include <QPointer>
+#include <QThread>
+#include <QTimer>
+#include <QWidget>
+#include <QWindow>
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+/// How deep in the desktop's own loops the innermost wait for an event stands. When a deeper loop
+/// runs, such as a native menu's, or the host's outermost one, nobody takes events off the queue.
+int gWaitingLevel = -1;
+
+/// Gets the drags and the release that follow a press.
+QPointer<QWidget> gPressedWidget;
+
+struct Handler {
+    NSEventType type;
+    void (NSView::*method)(NSEvent*);
+};
+constexpr Handler kHandlers[] = {
+    { NSEventType::LeftMouseDown, &NSView::mouseDown },
+    { NSEventType::LeftMouseUp, &NSView::mouseUp },
+    { NSEventType::LeftMouseDragged, &NSView::mouseDragged },
+    { NSEventType::RightMouseDown, &NSView::rightMouseDown },
+    { NSEventType::RightMouseUp, &NSView::rightMouseUp },
+    { NSEventType::RightMouseDragged, &NSView::rightMouseDragged },
+    { NSEventType::OtherMouseDown, &NSView::otherMouseDown },
+    { NSEventType::OtherMouseUp, &NSView::otherMouseUp },
+    { NSEventType::OtherMouseDragged, &NSView::otherMouseDragged },
+    { NSEventType::MouseMoved, &NSView::mouseMoved },
+    { NSEventType::ScrollWheel, &NSView::scrollWheel },
+    { NSEventType::KeyDown, &NSView::keyDown },
+    { NSEventType::KeyUp, &NSView::keyUp },
+    { NSEventType::FlagsChanged, &NSView::flagsChanged },
+};
+
+bool IsAmong(NSEventType type, std::initializer_list<NSEventType> types)
+{
+    return std::find(types.begin(), types.end(), type) != types.end();
+}
+
+bool IsPress(NSEventType type)
+{
+    return IsAmong(
+        type, { NSEventType::LeftMouseDown, NSEventType::RightMouseDown, NSEventType::OtherMouseDown });
+}
+
+bool IsRelease(NSEventType type)
+{
+    return IsAmong(type, { NSEventType::LeftMouseUp, NSEventType::RightMouseUp, NSEventType::OtherMouseUp });
+}
+
+bool IsDrag(NSEventType type)
+{
+    return IsAmong(type,
+        { NSEventType::LeftMouseDragged, NSEventType::RightMouseDragged, NSEventType::OtherMouseDragged });
+}
+
+bool IsKey(NSEventType type)
+{
+    return IsAmong(type, { NSEventType::KeyDown, NSEventType::KeyUp, NSEventType::FlagsChanged });
+}
+
+QWidget* WidgetUnder(const NSWindow& window, const NSEvent& event)
+{
+    const NSPoint point = event.locationInWindow();
+    const QPoint position(int(point.x), int(window.Widget()->height() - point.y));
+    QWidget* child = window.Widget()->childAt(position);
+    return child ? child : window.Widget();
+}
+
+QWidget* Receiver(const NSWindow& window, const NSEvent& event)
+{
+    if (IsKey(event.type())) {
+        QWidget* focused = window.Widget()->focusWidget();
+        return focused || !window.contentView() ? focused : window.contentView()->Widget();
+    }
+    if ((IsDrag(event.type()) || IsRelease(event.type())) && gPressedWidget)
+        return gPressedWidget;
+    return WidgetUnder(window, event);
+}
+
+/// Brings an event to a view from within one of the desktop's: only so does the desktop delete in the
+/// next turn what a handler leaves it to delete.
+class Delivery : public QObject {
+public:
+    Delivery(NSView& view, NSEvent* event)
+        : fView(view)
+        , fEvent(event)
+    {
+    }
+
+    bool event(QEvent*) override
+    {
+        Guarded([this] { Deliver(); });
+        return true;
+    }
+
+private:
+    void Deliver()
+    {
+        if (IsPress(fEvent->type()) && fView.acceptsFirstResponder())
+            fView.window()->makeFirstResponder(&fView);
+        for (const Handler& handler : kHandlers) {
+            if (handler.type == fEvent->type())
+                (fView.*handler.method)(fEvent);
+        }
+    }
+
+    NSView& fView;
+    NSEvent* fEvent;
+};
+
+} // namespace
+
+NSEvent* NSApplication::nextEventMatchingMask(uint32_t mask, double until, NSRunLoopMode, bool dequeue)
+{
+    NSEvent* event = Take(mask, dequeue);
+    while (!event) {
+        const bool isLast = GetCurrentEventTime() >= until;
+        Turn(until);
+        event = Take(mask, dequeue);
+        if (isLast)
+            break;
+    }
+    return event;
+}
+
+void NSApplication::postEvent(NSEvent* event, bool atStart)
+{
+    event->retain();
+    fEvents.insert(atStart ? fEvents.begin() : fEvents.end(), event);
+    CFRunLoopWakeUp();
+}
+
+/// A movement takes the place of one that nobody has taken yet.
+void NSApplication::PostInput(NSEvent* event)
+{
+    const bool isMovement = event->type() == NSEventType::MouseMoved || IsDrag(event->type());
+    if (isMovement && NSEvent::isMouseCoalescingEnabled() && !fEvents.empty()) {
+        NSEvent* last = fEvents.back();
+        if (last->type() == event->type() && last->windowNumber() == event->windowNumber()) {
+            fEvents.pop_back();
+            last->release();
+        }
+    }
+    postEvent(event, false);
+}
+
+void NSApplication::sendEvent(NSEvent* event)
+{
+    NSWindow* window = event->window();
+    if (!window)
+        return event->HandBack();
+
+    const bool isFollowingPress = gPressedWidget && (IsDrag(event->type()) || IsRelease(event->type()));
+    if (!isFollowingPress && IsBlockedByModalWindow(window->Widget()->windowHandle()))
+        return;
+
+    QWidget* receiver = Receiver(*window, *event);
+    if (IsPress(event->type()))
+        gPressedWidget = receiver;
+    else if (IsRelease(event->type()))
+        gPressedWidget = nullptr;
+
+    if (NSView* view = ViewOfWidget(receiver)) {
+        view->retain();
+        Delivery delivery(*view, event);
+        QEvent carrier(QEvent::User);
+        QCoreApplication::sendEvent(&delivery, &carrier);
+        view->release();
+    } else
+        event->HandBack();
+}
+
+NSEvent* NSApplication::Take(uint32_t mask, bool dequeue)
+{
+    const auto position = std::find_if(fEvents.begin(), fEvents.end(),
+        [&](const NSEvent* event) { return mask & NSEventMaskFromType(event->type()); });
+    if (position == fEvents.end())
+        return nullptr;
+
+    NSEvent* event = *position;
+    if (dequeue) {
+        fEvents.erase(position);
+        event->autorelease();
+        if (fCurrentEvent)
+            fCurrentEvent->release();
+        fCurrentEvent = event;
+        fCurrentEvent->retain();
+    }
+    return event;
+}
+
+/// Lets the loop turn once, and sleep until something happens or the time is over.
+void NSApplication::Turn(double until)
+{
+    const double wait = until - GetCurrentEventTime();
+    QTimer limit;
+    if (wait > 0 && std::isfinite(wait)) {
+        limit.setSingleShot(true);
+        limit.setTimerType(Qt::PreciseTimer);
+        limit.start(int(std::min(std::ceil(wait * 1000), 1e9)));
+    }
+    const int outerLevel = std::exchange(gWaitingLevel, QThread::currentThread()->loopLevel());
+    QCoreApplication::processEvents(wait > 0 ? QEventLoop::WaitForMoreEvents : QEventLoop::AllEvents);
+    gWaitingLevel = outerLevel;
+}
+
+void NSApplication::ServeForeignLoop()
+{
+    if (QThread::currentThread()->loopLevel() == gWaitingLevel)
+        return;
+    for (size_t count = fEvents.size(); count > 0; --count) {
+        NSAutoreleasePool pool;
+        if (NSEvent* event = Take(NSAnyEventMask, true))
+            sendEvent(event);
+    }
+}
+
+bool IsBlockedByModalWindow(const QWindow* window)
+{
+    const NSWindow* modal = NSApplication::sharedApplication()->modalWindow();
+    if (!modal || !window)
+        return false;
+    const QWindow* modalHandle = modal->Widget()->windowHandle();
+    if (window == modalHandle || modalHandle->isAncestorOf(window, QWindow::IncludeTransients))
+        return false;
+    // Menus, and the dialogs that Qt runs by itself
+    if (window->type() == Qt::Popup || window->isModal())
+        return false;
+    const auto& windows = NSApplication::sharedApplication()->windows();
+    return std::none_of(windows.begin(), windows.end(), [&](const NSWindow* each) {
+        return each->Widget()->windowHandle() == window && each->worksWhenModal();
+    });
+}
+
+} // namespace platform

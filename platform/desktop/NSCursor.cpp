@@ -1,0 +1,110 @@
+#include "platform/desktop/NSCursor.h"
+
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/drawing/NSImage.h"
+
+#include <QCursor>
+#include <QPixmap>
+#include <QWidget>
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+NSCursor* gCurrent = nullptr;
+
+} // namespace
+
+/// Holds nothing of the desktop before the first use, so that cursors can be made without one.
+struct NSCursor::Peer {
+    QImage image;
+    NSPoint hotSpot;
+    Qt::CursorShape shape = Qt::BitmapCursor;
+    std::optional<QCursor> cursor;
+};
+
+NSCursor::NSCursor(const NSImage& image, const NSPoint& hotSpot)
+    : fPeer(std::make_unique<Peer>())
+{
+    fPeer->image = QImage(
+        reinterpret_cast<const uchar*>(image.pixels.data()), image.width, image.height, QImage::Format_ARGB32)
+                       .copy();
+    fPeer->hotSpot
+        = { std::clamp(hotSpot.x, 0.0, image.width - 1.0), std::clamp(hotSpot.y, 0.0, image.height - 1.0) };
+}
+
+NSCursor::NSCursor(int shape)
+    : fPeer(std::make_unique<Peer>())
+{
+    fPeer->shape = Qt::CursorShape(shape);
+}
+
+NSCursor::~NSCursor() = default;
+
+NSPoint NSCursor::hotSpot() const
+{
+    return fPeer->hotSpot;
+}
+
+void NSCursor::set()
+{
+    const auto& windows = NSApplication::sharedApplication()->windows();
+    retain();
+    if (gCurrent)
+        gCurrent->release();
+    gCurrent = this;
+
+    auto& cursor = fPeer->cursor;
+    if (!cursor && fPeer->shape != Qt::BitmapCursor)
+        cursor.emplace(fPeer->shape);
+    else if (!cursor)
+        cursor.emplace(QPixmap::fromImage(fPeer->image), int(fPeer->hotSpot.x), int(fPeer->hotSpot.y));
+    for (const NSWindow* window : windows)
+        window->Widget()->setCursor(*cursor);
+}
+
+NSCursor* NSCursor::currentCursor()
+{
+    return gCurrent;
+}
+
+NSCursor* NSCursor::arrowCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::ArrowCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::IBeamCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::IBeamCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::crosshairCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::CrossCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::openHandCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::OpenHandCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::closedHandCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::ClosedHandCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::pointingHandCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::PointingHandCursor);
+    return cursor;
+}
+
+} // namespace platform

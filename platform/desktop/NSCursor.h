@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/desktop/NSGeometry.h"
+#include "platform/NSObject.h"
+
+#include <memory>
+
+namespace platform {
+
+class NSImage;
+
+/// A shape of the mouse pointer over the application's windows. May outlive the application object.
+class NSCursor : public NSObject {
+public:
+    /// A hot spot outside of the image is moved to its edge.
+    NSCursor(const NSImage& image, const NSPoint& hotSpot);
+    ~NSCursor() override;
+
+    void set();
+    NSPoint hotSpot() const;
+
+    /// The one set last; null before the first.
+    static NSCursor* currentCursor();
+
+    // Shared, never released
+    static NSCursor* arrowCursor();
+    static NSCursor* IBeamCursor();
+    static NSCursor* crosshairCursor();
+    static NSCursor* openHandCursor();
+    static NSCursor* closedHandCursor();
+    static NSCursor* pointingHandCursor();
+
+private:
+    struct Peer;
+
+    explicit NSCursor(int shape);
+
+    std::unique_ptr<Peer> fPeer;
+};
+
+} // namespace platform

@@ -1,0 +1,344 @@
+#include "platform/desktop/NSEvent.h"
+
+#include "platform/Clock.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/Keyboard.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSWindow.h"
+
+#include <QApplication>
+#include <QCursor>
+#include <QMouseEvent>
+#include <QPointer>
+#include <QStyleHints>
+#include <QWidget>
+#include <QWindow>
+
+#include <memory>
+
+namespace platform {
+
+namespace {
+
+/// What a window was sent for one event of ours: a double click consists of a press and the double
+/// click itself.
+struct DesktopEvents {
+    QPointer<QWindow> window;
+    std::vector<std::unique_ptr<QEvent>> events;
+};
+
+/// The event that is on its way back to a control of the desktop's.
+const QEvent* gHandedBack = nullptr;
+
+void HandBackToDesktop(const DesktopEvents& origin)
+{
+    for (const auto& event : origin.events) {
+        if (!origin.window || IsBlockedByModalWindow(origin.window))
+            return;
+        const QEvent* outer = std::exchange(gHandedBack, event.get());
+        // Not through sendEvent, which would mark the event as made by the program.
+        Guarded([&] { qApp->notify(origin.window, event.get()); });
+        gHandedBack = outer;
+    }
+}
+
+/// The keyboard and the mouse as the latest input left them.
+struct LiveInput {
+    NSPoint mouse;
+    Qt::KeyboardModifiers modifiers;
+    bool hasCapsLock = false;
+    KeyMap keys{};
+};
+LiveInput gLive;
+
+/// Only X answers what is held while the application gets no input.
+bool DesktopAnswersLive()
+{
+    return qApp && QGuiApplication::platformName() == QLatin1String("xcb");
+}
+
+void SetKey(KeyMap& keys, uint16_t code, bool isDown)
+{
+    const size_t index = code / 8;
+    if (index >= keys.size())
+        return;
+    const auto bit = uint8_t(1 << code % 8);
+    keys[index] = isDown ? keys[index] | bit : keys[index] & ~bit;
+}
+
+uint32_t FlagsOf(Qt::KeyboardModifiers modifiers)
+{
+    constexpr struct {
+        Qt::KeyboardModifier modifier;
+        uint32_t flag;
+    } kFlags[] = {
+        { Qt::ShiftModifier, NSShiftKeyMask },
+        { Qt::ControlModifier, NSCommandKeyMask },
+        { Qt::AltModifier, NSAlternateKeyMask },
+        { Qt::MetaModifier, NSControlKeyMask },
+        { Qt::KeypadModifier, NSNumericPadKeyMask },
+    };
+    uint32_t flags = 0;
+    if (gLive.hasCapsLock)
+        flags = NSAlphaShiftKeyMask;
+    for (const auto& each : kFlags) {
+        if (modifiers & each.modifier)
+            flags |= each.flag;
+    }
+    return flags;
+}
+
+/// Counts clicks as they follow each other in place and time.
+class ClickCounter {
+public:
+    int Count(const QMouseEvent& press)
+    {
+        const auto* hints = QGuiApplication::styleHints();
+        const QPointF distance = press.globalPosition() - fWhere;
+        const bool isNext = press.button() == fButton
+            && press.timestamp() - fWhen < quint64(hints->mouseDoubleClickInterval())
+            && distance.manhattanLength() <= hints->mouseDoubleClickDistance();
+        fCount = isNext ? fCount + 1 : 1;
+        fButton = press.button();
+        fWhere = press.globalPosition();
+        fWhen = press.timestamp();
+        return fCount;
+    }
+
+    int Last() const { return fCount; }
+
+private:
+    Qt::MouseButton fButton = Qt::NoButton;
+    QPointF fWhere;
+    quint64 fWhen = 0;
+    int fCount = 0;
+};
+
+bool gIsCoalescing = true;
+
+} // namespace
+
+/// Takes mouse, wheel and key events at the window, before any widget sees them.
+class InputFilter : public QObject {
+public:
+    InputFilter()
+        : QObject(qApp)
+    {
+        qApp->installEventFilter(this);
+        // The releases of keys go to others then.
+        connect(qApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
+            if (state != Qt::ApplicationActive)
+                gLive.keys = {};
+        });
+    }
+
+    bool eventFilter(QObject* receiver, QEvent* event) override
+    {
+        if (event == gHandedBack || !receiver->isWindowType())
+            return false;
+        auto& window = static_cast<QWindow&>(*receiver);
+        switch (event->type()) {
+        case QEvent::MouseButtonPress:
+        case QEvent::MouseButtonRelease:
+        case QEvent::MouseMove:
+            TakeMouse(window, static_cast<QMouseEvent&>(*event));
+            return true;
+        case QEvent::MouseButtonDblClick:
+            // Follows its press at once, so that the two are one event.
+            if (fLastPress)
+                fLastPress->events.emplace_back(event->clone());
+            return true;
+        case QEvent::Wheel:
+            TakeWheel(window, static_cast<QWheelEvent&>(*event));
+            return true;
+        case QEvent::KeyPress:
+        case QEvent::KeyRelease:
+            TakeKey(window, static_cast<QKeyEvent&>(*event));
+            return true;
+        default:
+            return false;
+        }
+    }
+
+private:
+    void TakeMouse(QWindow& window, const QMouseEvent& mouse)
+    {
+        NSEventRecord record = Describe(window, mouse);
+        if (mouse.type() == QEvent::MouseMove) {
+            record.type = mouse.buttons() & Qt::LeftButton ? NSEventType::LeftMouseDragged
+                : mouse.buttons() & Qt::RightButton        ? NSEventType::RightMouseDragged
+                : mouse.buttons()                          ? NSEventType::OtherMouseDragged
+                                                           : NSEventType::MouseMoved;
+        } else {
+            const bool isPress = mouse.type() == QEvent::MouseButtonPress;
+            record.type = mouse.button() == Qt::LeftButton
+                ? (isPress ? NSEventType::LeftMouseDown : NSEventType::LeftMouseUp)
+                : mouse.button() == Qt::RightButton
+                ? (isPress ? NSEventType::RightMouseDown : NSEventType::RightMouseUp)
+                : (isPress ? NSEventType::OtherMouseDown : NSEventType::OtherMouseUp);
+            record.clickCount = isPress ? fClicks.Count(mouse) : fClicks.Last();
+        }
+        record.pressure = mouse.buttons() ? 1 : 0;
+        auto origin = Queue(window, mouse, std::move(record));
+        if (mouse.type() == QEvent::MouseButtonPress)
+            fLastPress = std::move(origin);
+    }
+
+    void TakeWheel(QWindow& window, const QWheelEvent& wheel)
+    {
+        NSEventRecord record = Describe(window, wheel);
+        record.type = NSEventType::ScrollWheel;
+        record.hasPreciseScrollingDeltas = !wheel.pixelDelta().isNull();
+        const QPointF delta = record.hasPreciseScrollingDeltas ? QPointF(wheel.pixelDelta())
+                                                               : QPointF(wheel.angleDelta()) / 120;
+        record.deltaX = delta.x();
+        record.deltaY = delta.y();
+        Queue(window, wheel, std::move(record));
+    }
+
+    void TakeKey(QWindow& window, const QKeyEvent& key)
+    {
+        const bool isPress = key.type() == QEvent::KeyPress;
+        if (!isPress && key.isAutoRepeat())
+            return;
+
+        // X tells the lock as it was before the event.
+        constexpr quint32 kLockMask = 2;
+        const bool hadCapsLock = key.nativeModifiers() & kLockMask;
+        if (key.key() != Qt::Key_CapsLock)
+            gLive.hasCapsLock = hadCapsLock;
+        else if (isPress)
+            gLive.hasCapsLock = !hadCapsLock;
+
+        NSEventRecord record;
+        record.keyCode = KeyCodeOf(key);
+        SetKey(gLive.keys, record.keyCode, isPress);
+        gLive.modifiers = key.modifiers();
+
+        record.windowNumber = NumberOf(window);
+        record.timestamp = GetCurrentEventTime();
+        record.modifierFlags = FlagsOf(key.modifiers());
+        const bool isModifier = record.keyCode >= 55 && record.keyCode <= 59;
+        if (isModifier)
+            record.type = NSEventType::FlagsChanged;
+        else {
+            record.type = isPress ? NSEventType::KeyDown : NSEventType::KeyUp;
+            record.isARepeat = key.isAutoRepeat();
+            record.charactersIgnoringModifiers = CharactersOf(key);
+            record.characters
+                = key.text().isEmpty() ? record.charactersIgnoringModifiers : key.text().toStdU16String();
+        }
+        Queue(window, key, std::move(record));
+    }
+
+    static NSWindow* WindowOf(const QWindow& window)
+    {
+        for (NSWindow* each : NSApplication::sharedApplication()->windows()) {
+            if (each->Widget()->windowHandle() == &window)
+                return each;
+        }
+        return nullptr;
+    }
+
+    static int NumberOf(const QWindow& window)
+    {
+        const NSWindow* ours = WindowOf(window);
+        return ours ? ours->windowNumber() : 0;
+    }
+
+    static NSEventRecord Describe(const QWindow& window, const QSinglePointEvent& event)
+    {
+        gLive.mouse = FlipOnScreen({ event.globalPosition().x(), event.globalPosition().y() });
+        gLive.modifiers = event.modifiers();
+
+        NSEventRecord record;
+        const NSWindow* ours = WindowOf(window);
+        record.windowNumber = ours ? ours->windowNumber() : 0;
+        record.locationInWindow = ours ? ours->convertScreenToBase(gLive.mouse) : gLive.mouse;
+        record.timestamp = GetCurrentEventTime();
+        record.modifierFlags = FlagsOf(event.modifiers());
+        return record;
+    }
+
+    static std::shared_ptr<DesktopEvents> Queue(QWindow& window, const QEvent& event, NSEventRecord record)
+    {
+        auto origin = std::make_shared<DesktopEvents>();
+        origin->window = &window;
+        origin->events.emplace_back(event.clone());
+        auto* input = new NSEvent(std::move(record), [origin] { HandBackToDesktop(*origin); });
+        NSApplication::sharedApplication()->PostInput(input);
+        input->release();
+        return origin;
+    }
+
+    ClickCounter fClicks;
+    std::shared_ptr<DesktopEvents> fLastPress;
+};
+
+void WatchInput()
+{
+    new InputFilter;
+}
+
+NSEvent::NSEvent(NSEventRecord record, std::function<void()> handBack)
+    : fRecord(std::move(record))
+    , fHandBack(std::move(handBack))
+{
+}
+
+void NSEvent::HandBack() const
+{
+    if (fHandBack)
+        fHandBack();
+}
+
+NSWindow* NSEvent::window() const
+{
+    return NSApplication::sharedApplication()->windowWithWindowNumber(fRecord.windowNumber);
+}
+
+NSPoint NSEvent::mouseLocation()
+{
+    if (!DesktopAnswersLive())
+        return gLive.mouse;
+    const QPoint point = QCursor::pos();
+    return FlipOnScreen({ double(point.x()), double(point.y()) });
+}
+
+bool NSEvent::isMouseCoalescingEnabled()
+{
+    return gIsCoalescing;
+}
+
+void NSEvent::setMouseCoalescingEnabled(bool enabled)
+{
+    gIsCoalescing = enabled;
+}
+
+bool CGEventSourceButtonState(int button)
+{
+    const Qt::MouseButtons held = QGuiApplication::mouseButtons();
+    switch (button) {
+    case 0:
+        return held & Qt::LeftButton;
+    case 1:
+        return held & Qt::RightButton;
+    default:
+        return held & ~(Qt::LeftButton | Qt::RightButton);
+    }
+}
+
+KeyMap GetKeys()
+{
+    const Qt::KeyboardModifiers modifiers
+        = DesktopAnswersLive() ? QGuiApplication::queryKeyboardModifiers() : gLive.modifiers;
+    KeyMap keys = gLive.keys;
+    SetKey(keys, 55, modifiers & Qt::ControlModifier);
+    SetKey(keys, 56, modifiers & Qt::ShiftModifier);
+    SetKey(keys, 57, gLive.hasCapsLock);
+    SetKey(keys, 58, modifiers & Qt::AltModifier);
+    SetKey(keys, 59, modifiers & Qt::MetaModifier);
+    return keys;
+}
+
+} // namespace platform

@@ -1,0 +1,137 @@
+#pragma once
+
+#include "platform/desktop/NSGeometry.h"
+#include "platform/NSObject.h"
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+namespace platform {
+
+class NSWindow;
+
+enum class NSEventType : uint32_t {
+    LeftMouseDown = 1,
+    LeftMouseUp = 2,
+    RightMouseDown = 3,
+    RightMouseUp = 4,
+    MouseMoved = 5,
+    LeftMouseDragged = 6,
+    RightMouseDragged = 7,
+    MouseEntered = 8,
+    MouseExited = 9,
+    KeyDown = 10,
+    KeyUp = 11,
+    FlagsChanged = 12,
+    ApplicationDefined = 15,
+    ScrollWheel = 22,
+    OtherMouseDown = 25,
+    OtherMouseUp = 26,
+    OtherMouseDragged = 27,
+};
+
+/// An event as older programs take it. Times are in sixtieths of a second.
+struct EventRecord {
+    uint16_t what;
+    uint32_t message;
+    uint32_t when;
+    int16_t v, h;
+    uint16_t modifiers;
+};
+enum : uint16_t { mouseDown = 1, mouseUp = 2 };
+
+/// The bit of an event type in a mask of wanted events.
+constexpr uint32_t NSEventMaskFromType(NSEventType type)
+{
+    return uint32_t(1) << uint32_t(type);
+}
+constexpr uint32_t NSAnyEventMask = ~uint32_t(0);
+
+/// Ctrl acts as command, Alt as option and Super as control, so that command-Z is Ctrl+Z.
+enum NSEventModifierFlags : uint32_t {
+    NSAlphaShiftKeyMask = 0x10000,
+    NSShiftKeyMask = 0x20000,
+    NSControlKeyMask = 0x40000,
+    NSAlternateKeyMask = 0x80000,
+    NSCommandKeyMask = 0x100000,
+    NSNumericPadKeyMask = 0x200000,
+};
+
+/// What happened in an event. Fields that don't belong to its type keep their defaults.
+struct NSEventRecord {
+    NSEventType type = NSEventType::ApplicationDefined;
+    /// In the window's base space; on the screen when there is no window.
+    NSPoint locationInWindow{};
+    uint32_t modifierFlags = 0;
+    /// On the clock of `GetCurrentEventTime`.
+    double timestamp = 0;
+    int windowNumber = 0;
+
+    int clickCount = 0;
+    float pressure = 0;
+
+    /// Lines of a wheel, or points where `hasPreciseScrollingDeltas`; positive is up and left.
+    double deltaX = 0;
+    double deltaY = 0;
+    bool hasPreciseScrollingDeltas = false;
+
+    uint16_t keyCode = 0;
+    bool isARepeat = false;
+    std::u16string characters{};
+    /// As without command, option and control; arrows and function keys from 0xF700 up.
+    std::u16string charactersIgnoringModifiers{};
+
+    int16_t subtype = 0;
+    intptr_t data1 = 0;
+    intptr_t data2 = 0;
+};
+
+/// One piece of input, or of the application's own making.
+class NSEvent : public NSObject {
+public:
+    explicit NSEvent(NSEventRecord record, std::function<void()> handBack = {});
+
+    NSEventType type() const { return fRecord.type; }
+    NSPoint locationInWindow() const { return fRecord.locationInWindow; }
+    uint32_t modifierFlags() const { return fRecord.modifierFlags; }
+    double timestamp() const { return fRecord.timestamp; }
+    int windowNumber() const { return fRecord.windowNumber; }
+    /// Null without a window, and when the window is gone.
+    NSWindow* window() const;
+
+    int clickCount() const { return fRecord.clickCount; }
+    float pressure() const { return fRecord.pressure; }
+
+    double deltaX() const { return fRecord.deltaX; }
+    double deltaY() const { return fRecord.deltaY; }
+    bool hasPreciseScrollingDeltas() const { return fRecord.hasPreciseScrollingDeltas; }
+
+    uint16_t keyCode() const { return fRecord.keyCode; }
+    bool isARepeat() const { return fRecord.isARepeat; }
+    const std::u16string& characters() const { return fRecord.characters; }
+    const std::u16string& charactersIgnoringModifiers() const { return fRecord.charactersIgnoringModifiers; }
+
+    int16_t subtype() const { return fRecord.subtype; }
+    intptr_t data1() const { return fRecord.data1; }
+    intptr_t data2() const { return fRecord.data2; }
+
+    /// Where the mouse is now, on the screen.
+    static NSPoint mouseLocation();
+
+    /// Whether movements that nobody has taken yet become one. They do at first.
+    static bool isMouseCoalescingEnabled();
+    static void setMouseCoalescingEnabled(bool enabled);
+
+    /// Lets one of the desktop's own controls have what the desktop sent.
+    void HandBack() const;
+
+private:
+    NSEventRecord fRecord;
+    std::function<void()> fHandBack;
+};
+
+/// Whether a mouse button is down now: 0 left, 1 right, 2 other.
+bool CGEventSourceButtonState(int button);
+
+} // namespace platform

@@ -1,0 +1,90 @@
+#include "platform/desktop/NSSavePanel.h"
+
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/TestSeam.h"
+
+#include <QFile>
+#include <QFileDialog>
+#include <QFileInfo>
+#include <QLabel>
+#include <QLayout>
+#include <QLineEdit>
+#include <QTimer>
+
+#include <optional>
+
+namespace platform {
+
+namespace {
+
+QString Filter(const std::vector<std::string>& extensions)
+{
+    QStringList patterns;
+    for (const std::string& extension : extensions)
+        patterns += "*." + QString::fromStdString(extension);
+    return patterns.isEmpty() ? QString("*") : patterns.join(' ');
+}
+
+void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
+{
+    // The desktop's own panels don't show a message, and don't let a name be selected.
+    dialog.setOption(QFileDialog::DontUseNativeDialog);
+    dialog.setWindowTitle(QString::fromStdString(panel.title));
+    dialog.setNameFilter(Filter(panel.allowedFileTypes));
+    if (!panel.prompt.empty())
+        dialog.setLabelText(QFileDialog::Accept, QString::fromStdString(panel.prompt));
+    if (!panel.message.empty())
+        dialog.layout()->addWidget(new QLabel(QString::fromStdString(panel.message)));
+    if (!panel.directory.path.empty())
+        dialog.setDirectory(QFile::decodeName(panel.directory.path.c_str()));
+}
+
+/// The path that the user chose, or a test in his place.
+std::optional<std::string> Run(QFileDialog& dialog)
+{
+    if (const auto answer = test::TakeAnswer())
+        return answer->choice >= 0 && !answer->paths.empty() ? std::optional(answer->paths[0]) : std::nullopt;
+    if (dialog.exec() != QDialog::Accepted || dialog.selectedFiles().isEmpty())
+        return std::nullopt;
+    return QFile::encodeName(dialog.selectedFiles()[0]).toStdString();
+}
+
+void SelectBaseName(QFileDialog& dialog)
+{
+    if (auto* const field = dialog.findChild<QLineEdit*>())
+        field->setSelection(0, int(QFileInfo(field->text()).completeBaseName().size()));
+}
+
+} // namespace
+
+bool NSOpenPanel::runModal(FSRef* file) const
+{
+    NSApplication::sharedApplication(); // no widget can be made before
+    QFileDialog dialog;
+    dialog.setFileMode(QFileDialog::ExistingFile);
+    SetUp(dialog, *this);
+    const auto path = Run(dialog);
+    return path && FSPathMakeRef(*path, file) == noErr;
+}
+
+bool NSSavePanel::runModal(FSRef* folder, std::string* chosenName) const
+{
+    NSApplication::sharedApplication(); // no widget can be made before
+    QFileDialog dialog;
+    dialog.setAcceptMode(QFileDialog::AcceptSave);
+    SetUp(dialog, *this);
+    if (!allowedFileTypes.empty())
+        dialog.setDefaultSuffix(QString::fromStdString(allowedFileTypes[0]));
+    dialog.selectFile(QString::fromStdString(name));
+    QTimer::singleShot(0, &dialog, [&] { SelectBaseName(dialog); });
+    const auto path = Run(dialog);
+    if (!path)
+        return false;
+    const size_t slash = path->rfind('/');
+    if (slash == std::string::npos || FSPathMakeRef(path->substr(0, slash + 1), folder) != noErr)
+        return false;
+    *chosenName = path->substr(slash + 1);
+    return true;
+}
+
+} // namespace platform

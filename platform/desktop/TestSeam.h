@@ -1,0 +1,68 @@
+#pragma once
+
+#include "platform/desktop/NSGeometry.h"
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What a test needs in place of a person: answers to what would wait for one, input that takes the
+/// road of real input, and a look at the screen.
+namespace platform {
+class NSWindow;
+}
+
+namespace platform::test {
+
+/// An answer to the next alert, panel or pop-up menu, in the order of queueing.
+struct Answer {
+    /// The button or the item's number; below 0 is cancel.
+    int choice = -1;
+    /// The files chosen in a panel.
+    std::vector<std::string> paths;
+};
+void QueueAnswer(Answer answer);
+/// For whatever would ask a person. Nothing when no test has queued an answer.
+std::optional<Answer> TakeAnswer();
+
+// Points are on the screen. Input is queued as from the desktop: it arrives when the loop turns. A mouse
+// that is pressed elsewhere than it was moves there first.
+void MoveMouse(const NSPoint& where);
+/// Buttons: 0 left, 1 right, 2 other.
+void PressMouse(const NSPoint& where, int button = 0);
+void ReleaseMouse(const NSPoint& where, int button = 0);
+/// Only the clicks of one call follow each other so soon that they count as several.
+void Click(const NSPoint& where, int count = 1);
+void Scroll(const NSPoint& where, double lines);
+
+/// Keys by their codes, with the modifier flags of events. The character is what the layout gives.
+void PressKey(uint16_t keyCode, uint32_t modifierFlags = 0);
+void ReleaseKey(uint16_t keyCode, uint32_t modifierFlags = 0);
+void Type(std::u16string_view text);
+
+/// Runs a loop of the desktop's own, as its menus do, until it is ended.
+void RunDesktopLoop();
+void EndDesktopLoop();
+
+/// One of the desktop's own text fields in a window, above its content view.
+class NativeTextField {
+public:
+    NativeTextField(const NSWindow& window, const NSRect& frame, std::function<void()> entered);
+    ~NativeTextField();
+
+    std::string Text() const;
+    std::string SelectedText() const;
+
+private:
+    struct Peer;
+    std::unique_ptr<Peer> fPeer;
+};
+
+/// Writes what the window shows as PNG.
+bool SaveScreenshot(const NSWindow& window, const std::string& path);
+
+} // namespace platform::test
