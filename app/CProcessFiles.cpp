@@ -85,8 +85,7 @@ bool CProcess::SavePrefsData(
     try {
         CDirectory directory;
         GetPreferencesDirectory(directory);
-        const CString name = CString(fileName).ConvertZString();
-        CFileSaver saver(directory, CLiteralName(name.View()));
+        CFileSaver saver(directory, CLiteralName(Localised(fileName)));
         saver.Port().Write(data.Pointer(), data.GetLength());
         saver.Finish();
         return true;
@@ -101,7 +100,7 @@ bool CProcess::LoadPrefsData(
     try {
         CDirectory directory;
         GetPreferencesDirectory(directory);
-        CFilePort port(CFile(directory, fileName, EMissing::Fails), EFileAccess::Read);
+        CFilePort port(CFile(directory, CLiteralName(Localised(fileName)), EMissing::Fails), EFileAccess::Read);
         const uint64_t length = port.GetLength();
         if (length > kLargestPreferences)
             throw CSystemError(kOutOfMemory);

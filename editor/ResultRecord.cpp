@@ -80,7 +80,7 @@ host::ToningVars ToningOf(const host::Descriptor& result)
 {
     host::ToningVars vars = DefaultToning();
     vars.method = ValueOr(result, TypeOfText("method"), vars.method);
-    for (const auto& [text, field] : host::kToningValues)
+    for (const auto& [text, field, method] : host::kToningValues)
         vars.*field = float(ValueOr(result, TypeOfText(text), double(vars.*field)));
     vars.smooth = ValueOr(result, TypeOfText("smooth"), false);
     const Value* const curve = result.Find(TypeOfText("classFXShapeCurve"));

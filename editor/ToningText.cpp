@@ -82,7 +82,7 @@ std::string ToningText(const host::ToningVars& vars)
 {
     std::string text;
     AddLine(text, kMethod, { double(vars.method) });
-    for (const auto& [name, field] : host::kToningValues)
+    for (const auto& [name, field, method] : host::kToningValues)
         AddLine(text, name, { vars.*field });
     AddLine(text, kSmooth, { double(vars.smooth) });
     AddLine(text, kDeghost, { double(vars.deghost) });

@@ -2,6 +2,7 @@
 
 #include "app/CProcess.h"
 #include "foundation/CRect.h"
+#include "host/CImageMode.h"
 #include "host/HostProtocol.h"
 
 #include <array>
@@ -32,26 +33,35 @@ public:
 
     // What the host handed over. Missing things are null.
     virtual host::FilterRecord* GetPluginInfo() const { return nullptr; }
-    const host::HandleProcs* GetHandleProcs() const;
-    const host::BufferProcs* GetBufferProcs() const;
-    const host::ResourceProcs* GetResourceProcs() const;
-    const host::PropertyProcs* GetPropertyProcs() const;
-    host::DescriptorParameters* GetDescriptorParameters() const;
-    host::DocumentInfo* GetDocumentInfo() const;
+    const host::HandleProcs* GetHandleProcs() const { return Field(&host::FilterRecord::handleProcs); }
+    const host::BufferProcs* GetBufferProcs() const { return Field(&host::FilterRecord::bufferProcs); }
+    const host::ResourceProcs* GetResourceProcs() const { return Field(&host::FilterRecord::resourceProcs); }
+    const host::PropertyProcs* GetPropertyProcs() const { return Field(&host::FilterRecord::propertyProcs); }
+    host::DescriptorParameters* GetDescriptorParameters() const
+    {
+        return Field(&host::FilterRecord::descriptorParameters);
+    }
+    host::DocumentInfo* GetDocumentInfo() const { return Field(&host::FilterRecord::documentInfo); }
+    const host::CountedTable* GetImageServicesProcs() const
+    {
+        return Field(&host::FilterRecord::imageServicesProcs);
+    }
+    const host::CountedTable* GetChannelPortProcs() const
+    {
+        return Field(&host::FilterRecord::channelPortProcs);
+    }
+    host::TestAbortProc GetTestAbortProc() const { return Field(&host::FilterRecord::testAbort); }
+    host::ProgressProc GetProgressProc() const { return Field(&host::FilterRecord::updateProgress); }
+    void* GetHostProc() const { return Field(&host::FilterRecord::hostProc); }
+    host::ProcessEventProc GetProcessEventProc() const { return Field(&host::FilterRecord::processEvent); }
+    host::DisplayPixelsProc GetDisplayPixelsProc() const { return Field(&host::FilterRecord::displayPixels); }
+    host::AdvanceStateProc GetAdvanceStateProc() const { return Field(&host::FilterRecord::advanceState); }
+    void* GetColorServicesProc() const { return Field(&host::FilterRecord::colorServices); }
+    void* GetPlugInMonitor() const { return Field(&host::FilterRecord::monitor); }
     const host::BasicSuite* GetYHBasic() const;
     void* GetYHRef() const;
     void* GetPlatformData() const;
     uint32_t GetHostSignature() const;
-    auto GetImageServicesProcs() const { return Field(&host::FilterRecord::imageServicesProcs); }
-    auto GetChannelPortProcs() const { return Field(&host::FilterRecord::channelPortProcs); }
-    auto GetTestAbortProc() const { return Field(&host::FilterRecord::testAbort); }
-    auto GetProgressProc() const { return Field(&host::FilterRecord::updateProgress); }
-    auto GetHostProc() const { return Field(&host::FilterRecord::hostProc); }
-    auto GetProcessEventProc() const { return Field(&host::FilterRecord::processEvent); }
-    auto GetDisplayPixelsProc() const { return Field(&host::FilterRecord::displayPixels); }
-    auto GetAdvanceStateProc() const { return Field(&host::FilterRecord::advanceState); }
-    auto GetColorServicesProc() const { return Field(&host::FilterRecord::colorServices); }
-    auto GetPlugInMonitor() const { return Field(&host::FilterRecord::monitor); }
 
     // Handles and buffers of the host. Failures to get or resize one are thrown as the host's status.
     bool HasHandleProcs() const;
@@ -98,10 +108,10 @@ public:
         const host::PixelMap& map, const host::VRect& area, void* context, int32_t x, int32_t y);
     // What a pixel of an image mode is made of: its colour channels, the bits of one and of all, and a code
     // for their kind.
-    static int32_t ModeToSamples(int32_t mode);
-    static int32_t ModeToSampleDepth(int32_t mode);
+    static int32_t ModeToSamples(int32_t mode) { return CImageMode::At(mode).samples; }
+    static int32_t ModeToSampleDepth(int32_t mode) { return CImageMode::At(mode).sampleDepth; }
     static int32_t ModeToPixelDepth(int32_t mode) { return ModeToSamples(mode) * ModeToSampleDepth(mode); }
-    static int32_t ModeToColorSpace(int32_t mode);
+    static int32_t ModeToColorSpace(int32_t mode) { return CImageMode::At(mode).colorSpace; }
 
     // How the run was started
     virtual bool ShowDialog();
@@ -180,7 +190,7 @@ protected:
 
     void SetUpSwap();
 
-    template <typename Type> Type* Field(Type* host::FilterRecord::*field) const
+    template <typename Type> Type Field(Type host::FilterRecord::*field) const
     {
         const host::FilterRecord* record = GetPluginInfo();
         return record ? record->*field : nullptr;

@@ -257,6 +257,15 @@ struct AboutRecord {
     void* pluginReference;
 };
 
+/// Answers whether the user wants to stop.
+using TestAbortProc = bool (*)();
+using ProgressProc = void (*)(int32_t done, int32_t total);
+using ProcessEventProc = void (*)(void* event);
+/// Draws a part of a map with its top left at (x, y) of the context.
+using DisplayPixelsProc
+    = Status (*)(const PixelMap* map, const VRect* source, int32_t y, int32_t x, void* context);
+using AdvanceStateProc = Status (*)();
+
 struct FilterRecord {
     uint32_t hostSignature;
     void* hostProc;
@@ -264,13 +273,11 @@ struct FilterRecord {
     const BasicSuite* basicSuite;
     void* pluginReference;
 
-    /// Answers whether the user wants to stop.
-    bool (*testAbort)();
-    void (*updateProgress)(int32_t done, int32_t total);
-    void (*processEvent)(void* event);
-    /// Draws a part of a map with its top left at (x, y) of the context.
-    Status (*displayPixels)(const PixelMap* map, const VRect* source, int32_t y, int32_t x, void* context);
-    Status (*advanceState)();
+    TestAbortProc testAbort;
+    ProgressProc updateProgress;
+    ProcessEventProc processEvent;
+    DisplayPixelsProc displayPixels;
+    AdvanceStateProc advanceState;
     void* colorServices;
 
     const HandleProcs* handleProcs;
@@ -540,21 +547,23 @@ static_assert(sizeof(ToningVars) == 204);
 struct ToningValue {
     const char* name;
     float ToningVars::*field;
+    /// The one method that it shapes.
+    ToningMethod method;
 };
 
 /// The settings that are plain numbers, by the names that results and presets have for them.
 constexpr ToningValue kToningValues[] = {
-    { "exposure", &ToningVars::exposure },
-    { "gamma", &ToningVars::gamma },
-    { "radius", &ToningVars::radius },
-    { "threshold", &ToningVars::threshold },
-    { "contrast", &ToningVars::contrast },
-    { "highlights", &ToningVars::highlights },
-    { "detail", &ToningVars::detail },
-    { "saturation", &ToningVars::saturation },
-    { "vibrance", &ToningVars::vibrance },
-    { "brightness", &ToningVars::brightness },
-    { "shallow", &ToningVars::shallow },
+    { "exposure", &ToningVars::exposure, kExposureAndGamma },
+    { "gamma", &ToningVars::gamma, kExposureAndGamma },
+    { "radius", &ToningVars::radius, kLocalAdaptation },
+    { "threshold", &ToningVars::threshold, kLocalAdaptation },
+    { "contrast", &ToningVars::contrast, kLocalAdaptation },
+    { "highlights", &ToningVars::highlights, kLocalAdaptation },
+    { "detail", &ToningVars::detail, kLocalAdaptation },
+    { "saturation", &ToningVars::saturation, kLocalAdaptation },
+    { "vibrance", &ToningVars::vibrance, kLocalAdaptation },
+    { "brightness", &ToningVars::brightness, kLocalAdaptation },
+    { "shallow", &ToningVars::shallow, kLocalAdaptation },
 };
 
 struct ToningSuite {

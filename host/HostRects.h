@@ -5,11 +5,21 @@
 
 namespace Teskar {
 
-// Between the framework's rectangles and the host's, of 16 or 32 bits.
+// Between the framework's rectangles and points and the host's, of 16 or 32 bits.
 
 template <typename HostRect> CRectL FromHost(const HostRect& rect)
 {
     return { rect.left, rect.top, rect.right, rect.bottom };
+}
+
+inline CPointL FromHost(const host::Point16& point)
+{
+    return { point.h, point.v };
+}
+
+inline CPointL FromHost(const host::VPoint& point)
+{
+    return { point.h, point.v };
 }
 
 template <typename HostRect = host::VRect> HostRect ToHost(const CRectL& rect)

@@ -20,6 +20,11 @@ PPlugin::PPlugin()
 {
 }
 
+PPlugin::~PPlugin()
+{
+    ForgetSuites();
+}
+
 QVPiece* PPlugin::GetPiece(uint32_t index) const
 {
     return index < fPieces.size() ? &fPieces[index] : nullptr;
@@ -39,7 +44,7 @@ bool PPlugin::DoParameters()
 
 bool PPlugin::DoPrepare()
 {
-    AcquireSuites(GetYHBasic(), ESuites::All);
+    AcquireSuites(GetYHBasic());
     SetBigDocuments(true);
     const host::DescriptorParameters* parameters = GetDescriptorParameters();
     Teskar::ThrowIfMissing(parameters);
@@ -55,7 +60,7 @@ bool PPlugin::DoPrepare()
 
 bool PPlugin::DoStart()
 {
-    AcquireSuites(GetYHBasic(), ESuites::Missing);
+    AcquireSuites(GetYHBasic());
     return true;
 }
 

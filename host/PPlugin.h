@@ -14,6 +14,7 @@ namespace Project {
 class PPlugin : public Teskar::CTamrishFilter {
 public:
     PPlugin();
+    ~PPlugin() override;
 
     // The source images, counted from 0. Beyond them there is null, and no size.
     virtual QVPiece* GetPiece(uint32_t index) const;

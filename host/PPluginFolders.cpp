@@ -4,13 +4,33 @@
 namespace Project {
 
 using Teskar::CDirectory;
+using Teskar::CString;
 using Teskar::EMissing;
+
+namespace {
+
+bool CanBeName(std::string_view name)
+{
+    return !name.empty() && name != "." && name != ".." && name.find('/') == name.npos;
+}
+
+/// A folder by the key of its name. Where a translation can't be one, the name in the key holds.
+CDirectory FolderIn(const CDirectory& parent, const char* key)
+{
+    const CString translated = CString(key).ConvertZString();
+    const std::string_view whole(key);
+    const std::string_view name
+        = CanBeName(translated.View()) ? translated.View() : whole.substr(whole.find('=') + 1);
+    return CDirectory(parent, Teskar::CLiteralName(name), EMissing::IsCreated);
+}
+
+} // namespace
 
 void PPlugin::GetPreferencesDirectory(CDirectory& directory)
 {
     CDirectory preferences;
     CProcess::GetPreferencesDirectory(preferences);
-    directory = CDirectory(preferences, "$$$/private/Prefs/Directory/Varnel=Varnel", EMissing::IsCreated);
+    directory = FolderIn(preferences, "$$$/private/Prefs/Directory/Varnel=Varnel");
 }
 
 void PPlugin::GetSettingsDirectory(CDirectory& directory)
@@ -20,7 +40,7 @@ void PPlugin::GetSettingsDirectory(CDirectory& directory)
     for (const char* name :
         { "$$$/private/Settings/Directory/Varnel=Varnel", "$$$/private/Settings/Directory/Lumifuse=Lumifuse",
             "$$$/private/DataBase/VersionDir=1.0", "$$$/private/Settings/Directory/SubDir=Settings" })
-        folder = CDirectory(folder, name, EMissing::IsCreated);
+        folder = FolderIn(folder, name);
     directory = folder;
 }
 

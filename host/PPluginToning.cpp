@@ -32,12 +32,12 @@ void PPlugin::ToneMapPixels(
         sources[plane] = planes[isGray ? 0 : plane];
         destinations[plane] = isDropped ? dropped.data() + (plane - 1) * out.Area() : view.GetPtr(plane);
     }
-    sHDRToningProcs->toneMap(&vars, out.GetWidth(), out.GetHeight(), sources, destinations);
+    TryHost(sHDRToningProcs->toneMap, &vars, out.GetWidth(), out.GetHeight(), sources, destinations);
 }
 
 void PPlugin::GetDefaultToningVars(host::ToningVars& vars, int32_t width, int32_t height)
 {
-    sHDRToningProcs->getDefaults(&vars);
+    TryHost(sHDRToningProcs->getDefaults, &vars);
     vars.radius = float(std::min(width, height) * kRadiusShare);
     vars.threshold = kUsualThreshold;
     vars.method = host::kLocalAdaptation;
@@ -47,7 +47,7 @@ bool PPlugin::GetPresetToningVars(host::ToningVars& vars, int32_t index)
 {
     // The host reads presets from files, so what comes is looked at before it is used.
     host::ToningVars loaded = vars;
-    if (sHDRToningProcs->loadPreset(&loaded, index) != host::kSuccess)
+    if (TryHost(sHDRToningProcs->loadPreset, &loaded, index) != host::kSuccess)
         return false;
     loaded.curve.count = std::clamp(loaded.curve.count, 0, host::SplineCurve::kMostPoints);
     if (loaded.method < host::kHighlightCompression || loaded.method > host::kLocalAdaptation)
@@ -60,23 +60,23 @@ bool PPlugin::SavePresetToningVars(const host::ToningVars& vars)
 {
     // The host may ask for a name.
     const Teskar::CExternalNavigator panel;
-    return sHDRToningProcs->savePreset(const_cast<host::ToningVars*>(&vars)) == host::kSuccess;
+    return TryHost(sHDRToningProcs->savePreset, const_cast<host::ToningVars*>(&vars)) == host::kSuccess;
 }
 
 void PPlugin::ResetHDRToning()
 {
-    sHDRToningProcs->reset();
+    TryHost(sHDRToningProcs->reset);
 }
 
 bool PPlugin::DeletePreset(int32_t index)
 {
-    return sHDRToningProcs->deletePreset(index) == host::kSuccess;
+    return TryHost(sHDRToningProcs->deletePreset, index) == host::kSuccess;
 }
 
 std::vector<CString> PPlugin::GetPresetList(int32_t& fixedCount)
 {
     const char* const* names = nullptr;
-    sHDRToningProcs->listPresets(&names, &fixedCount);
+    TryHost(sHDRToningProcs->listPresets, &names, &fixedCount);
     std::vector<CString> list;
     for (; names && *names; ++names)
         list.push_back(CString().AssignUTF8(*names));

@@ -73,9 +73,14 @@ QVActionList::QVActionList(bool keep)
 {
 }
 
+QVActionList::QVActionList(host::List* list)
+    : QVActionValues(list)
+{
+}
+
 QVActionList::~QVActionList() noexcept(false)
 {
-    if (!fKeep)
+    if (fObject && !fKeep)
         FreeInDestructor(sActionList->free, fObject);
 }
 

@@ -1,28 +1,11 @@
 #pragma once
 
-#include "foundation/CException.h"
 #include "host/Suites.h"
 
 #include <cstdint>
 #include <string>
 
 namespace Project {
-
-/// Calls a procedure of the host. A status that isn't success is thrown.
-template <typename... Parameters, typename... Arguments>
-void CallHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
-{
-    Teskar::RSThrow(procedure ? procedure(arguments...) : host::Status(host::kNoSuchSuite));
-}
-
-/// Calls a procedure that answers through its last argument.
-template <typename Value, typename... Parameters, typename... Arguments>
-Value AskHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
-{
-    Value value{};
-    CallHost(procedure, arguments..., &value);
-    return value;
-}
 
 /// What the host's descriptors and lists have in common: values that are read by their place, which is a key
 /// or an index.
@@ -206,6 +189,8 @@ class QVActionList : public QVActionValues<sActionList, host::List> {
 public:
     /// A kept list outlives the wrapper.
     explicit QVActionList(bool keep = false);
+    /// Takes over a list, such as the copy that a descriptor gives.
+    explicit QVActionList(host::List* list);
     ~QVActionList() noexcept(false);
 
     void PutInteger(int32_t value) { CallHost(sActionList->putInteger, fObject, value); }
@@ -253,7 +238,7 @@ public:
     void PutUnitRect(uint32_t unit, double a, double b, double c, double d);
 
 private:
-    bool fKeep;
+    bool fKeep = false;
 };
 
 } // namespace Project

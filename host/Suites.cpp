@@ -1,6 +1,5 @@
 #include "host/Suites.h"
 
-#include "foundation/CException.h"
 #include "host/CTamrishError.h"
 
 namespace Project {
@@ -49,13 +48,11 @@ const SuiteRow TKUISuites[] = {
 
 } // namespace
 
-void AcquireSuites(const host::BasicSuite* basic, ESuites which)
+void AcquireSuites(const host::BasicSuite* basic)
 {
     Teskar::ThrowIfMissing(basic);
     sYHBasic = basic;
     for (const SuiteRow& row : TKUISuites) {
-        if (which == ESuites::All)
-            *row.suite = nullptr;
         if (*row.suite)
             continue;
         Teskar::RSThrow(basic->acquire(row.name, row.version, row.suite));
@@ -68,8 +65,14 @@ void ReleaseSuites()
     for (const SuiteRow& row : TKUISuites) {
         if (*row.suite)
             sYHBasic->release(row.name, row.version);
-        *row.suite = nullptr;
     }
+    ForgetSuites();
+}
+
+void ForgetSuites()
+{
+    for (const SuiteRow& row : TKUISuites)
+        *row.suite = nullptr;
 }
 
 } // namespace Project

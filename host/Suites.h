@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/CException.h"
 #include "host/HostProtocol.h"
 
 #include <cstdint>
@@ -21,12 +22,34 @@ extern const void* sProgress;
 extern const void* sZString;
 extern const host::JorvaneSuite* sQVOSDProcs;
 
-/// A run that begins acquires all of them, since nobody knows what became of those of a run that failed.
-enum class ESuites { All, Missing };
-
-/// One that is refused throws its status.
-void AcquireSuites(const host::BasicSuite* basic, ESuites which);
+/// Acquires what isn't held yet. One that is refused throws its status.
+void AcquireSuites(const host::BasicSuite* basic);
 /// Releases what is held.
 void ReleaseSuites();
+/// Lets go of what a run held that ended without its last step. Its host may be gone already.
+void ForgetSuites();
+
+/// Calls a procedure of the host, which may not have it, and answers the status.
+template <typename... Parameters, typename... Arguments>
+host::Status TryHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
+{
+    return procedure ? procedure(arguments...) : host::Status(host::kNoSuchSuite);
+}
+
+/// The same, but a status that isn't success is thrown.
+template <typename... Parameters, typename... Arguments>
+void CallHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
+{
+    Teskar::RSThrow(TryHost(procedure, arguments...));
+}
+
+/// Calls a procedure that answers through its last argument.
+template <typename Value, typename... Parameters, typename... Arguments>
+Value AskHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
+{
+    Value value{};
+    CallHost(procedure, arguments..., &value);
+    return value;
+}
 
 } // namespace Project

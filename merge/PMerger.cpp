@@ -6,7 +6,6 @@
 #include "merge/PLumifuseUIPlugin.h"
 
 #include <algorithm>
-#include <optional>
 #include <string_view>
 
 using Teskar::CMemoryPixmap;
@@ -26,17 +25,12 @@ constexpr int64_t kSpareBytes = 10'000'000;
 
 /// The host cuts the names of layers.
 constexpr size_t kLongestLayerName = 63;
-constexpr int32_t kNoLayer = 999;
 
-std::optional<int32_t> FindLayer(const Teskar::CTamrishFilter& document, const QVPiece& piece)
+[[noreturn]] void ThrowAbout(const QVPiece& piece, const char* text)
 {
-    const auto name = std::u16string_view(piece.fFileName).substr(0, kLongestLayerName);
-    for (int32_t i = 0; i < document.LayerCount(); ++i) {
-        const host::ReadLayerDesc* layer = document.GetLayer(i);
-        if (layer && layer->version >= 1 && layer->unicodeName && layer->unicodeName == name)
-            return i;
-    }
-    return std::nullopt;
+    CString error
+        = CString(text).ConvertZString().ReplaceHatParam(0, CString().AssignUTF16(piece.fFileName.c_str()));
+    throw Teskar::CError(error, false, true);
 }
 
 /// Shrinks a size until the side isn't longer than `limit`. Nothing vanishes by that.
@@ -147,24 +141,23 @@ void PMerger::LoadLayers(Pixmaps& pixmaps, double size, EMaxParameter side)
     pixmaps.clear();
     for (uint32_t i = 0; i < fPlugin.GetNumberOfPieces(); ++i) {
         pixmaps.push_back(fPlugin.CreateCompatiblePixmap(uint32_t(fitted.x), uint32_t(fitted.y), 8));
-        fPlugin.GetScaledLayerPixmap(*pixmaps.back(), LayerOfSource(i));
+        fPlugin.GetScaledLayerPixmap(*pixmaps.back(), GetLayerIndexFromPiece(*fPlugin.GetPiece(i)));
     }
 }
 
 int32_t PMerger::GetLayerIndexFromPiece(const QVPiece& piece) const
 {
-    return FindLayer(fPlugin, piece).value_or(kNoLayer);
-}
-
-int32_t PMerger::LayerOfSource(uint32_t source) const
-{
-    const QVPiece& piece = *fPlugin.GetPiece(source);
-    if (const std::optional<int32_t> layer = FindLayer(fPlugin, piece))
-        return *layer;
-    CString error = CString("$$$/Project/Lumifuse/Error/NoLayer=The document has no layer for ^0.")
-                        .ConvertZString()
-                        .ReplaceHatParam(0, CString().AssignUTF16(piece.fFileName.c_str()));
-    throw Teskar::CError(error, false, true);
+    const auto name = std::u16string_view(piece.fFileName).substr(0, kLongestLayerName);
+    for (int32_t i = 0; i < fPlugin.LayerCount(); ++i) {
+        const host::ReadLayerDesc* layer = fPlugin.GetLayer(i);
+        if (!layer || layer->version < 1 || !layer->unicodeName || layer->unicodeName != name)
+            continue;
+        // A group has the name of a layer, but no pixels.
+        if (!layer->composite)
+            ThrowAbout(piece, "$$$/Project/Lumifuse/Error/NoPixels=The layer of ^0 has no colours to merge.");
+        return i;
+    }
+    ThrowAbout(piece, "$$$/Project/Lumifuse/Error/NoLayer=The document has no layer for ^0.");
 }
 
 void PMerger::SetDeghostingReference(int32_t source)

@@ -36,7 +36,7 @@ public:
 
     /// Reads every source from the host, shrunk until the side isn't longer than `size`.
     void LoadLayers(Pixmaps& pixmaps, double size, EMaxParameter side);
-    /// The host's layer with the name of the source's file; 999 when there is none.
+    /// The host's layer with the name of the source's file. Throws when there is none.
     int32_t GetLayerIndexFromPiece(const QVPiece& piece) const;
 
     Teskar::CMemoryPixmap* GetHDRPixels() const { return fPreview.get(); }
@@ -88,8 +88,6 @@ private:
     void ReadSources();
     bool MergePreview();
     PResponseCurves::Progress CurveProgress() const;
-    /// Throws when the document has no layer for the source.
-    int32_t LayerOfSource(uint32_t source) const;
     int32_t RowsPerStrip() const;
     /// Reads the strip's part of every source and merges it.
     void ProcessSection(Teskar::CMemoryPixmap& strip, Pixmaps& sections, PIncrementalProgress& progress);

@@ -102,10 +102,9 @@ bool PMerger::GetResponseCurveFromPrefs(bool recompute)
     PCurve curve;
     const QVActionDescriptor recorded(fPlugin.GetDescriptorParameters()->descriptor);
     if (recorded.HasKey(host::kResponseCurveKey)) {
-        host::List* const list = recorded.GetList(host::kResponseCurveKey);
-        const auto count = AskHost<uint32_t>(sActionList->getCount, list);
-        for (uint32_t i = 0; i < count; ++i)
-            curve.push_back(float(AskHost<double>(sActionList->getFloat, list, i)));
+        const QVActionList list(recorded.GetList(host::kResponseCurveKey));
+        for (uint32_t i = 0; i < list.GetCount(); ++i)
+            curve.push_back(float(list.GetFloat(i)));
     }
     fCurves->SetPreviousResponseCurves(curve);
     if (recompute)

@@ -64,7 +64,7 @@ void PMerger::ProcessSection(CMemoryPixmap& strip, Pixmaps& sections, PIncrement
             sections[i] = fPlugin.CreateCompatiblePixmap(uint32_t(strip.GetWidth()),
                 uint32_t(strip.GetHeight()), uint32_t(fPlugin.GetModeSampleDepth()));
         sections[i]->SetBounds(strip.Bounds());
-        fPlugin.GetLayerPixmapSection(*sections[i], LayerOfSource(i));
+        fPlugin.GetLayerPixmapSection(*sections[i], GetLayerIndexFromPiece(*fPlugin.GetPiece(i)));
     }
     fCurves->ApplyResponseCurves(sections, strip, [&] { progress.Increment(); });
 }

@@ -1,7 +1,7 @@
 #include "merge/ResponseCurveFile.h"
 
 #include <charconv>
-#include <cmath>
+#include <limits>
 #include <numeric>
 
 namespace Project {
@@ -35,16 +35,35 @@ void SkipBlanks(std::string_view& text)
     text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
 }
 
-/// 0 where there is no number.
-template <typename Number> Number TakeNumber(std::string_view& text)
+void SkipToNumber(std::string_view& text)
 {
     SkipBlanks(text);
     if (text.starts_with('+') && !text.starts_with("+-"))
         text.remove_prefix(1);
-    Number value = 0;
+}
+
+/// 0 where there is no number.
+int32_t TakeCount(std::string_view& text)
+{
+    SkipToNumber(text);
+    int32_t value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     text.remove_prefix(size_t(end - text.data()));
     return error == std::errc() ? value : 0;
+}
+
+/// 0 where there is no number, and infinity where it is too large.
+float ReadCoefficient(std::string_view line)
+{
+    SkipToNumber(line);
+    long double value = 0;
+    const auto [end, error] = std::from_chars(line.data(), line.data() + line.size(), value);
+    if (error != std::errc::result_out_of_range)
+        return float(value);
+    // A file is too short for that many digits, so an exponent tells on which side.
+    const std::string_view number(line.data(), size_t(end - line.data()));
+    const bool isTiny = number.find("e-") != number.npos || number.find("E-") != number.npos;
+    return isTiny ? 0 : std::numeric_limits<float>::infinity();
 }
 
 bool CanBeCurve(const PCurve& curve)
@@ -71,7 +90,7 @@ ECurveFileStatus ReadCurveFile(std::string_view text, PCurveFile& file)
         return ECurveFileStatus::UnknownVersion;
     PCurveFile read;
     read.camera = TakeLine(text);
-    const auto count = TakeNumber<int32_t>(text);
+    const auto count = TakeCount(text);
     SkipBlanks(text);
     if (count < 2 || text.substr(0, text.find_first_of(kBlanks)) != "Y")
         return ECurveFileStatus::Damaged;
@@ -80,8 +99,7 @@ ECurveFileStatus ReadCurveFile(std::string_view text, PCurveFile& file)
         if (end == std::string_view::npos)
             return ECurveFileStatus::Damaged;
         text.remove_prefix(end + 1);
-        std::string_view line = text.substr(0, text.find('\n'));
-        read.curve.push_back(TakeNumber<float>(line));
+        read.curve.push_back(ReadCoefficient(text.substr(0, text.find('\n'))));
     }
     if (!CanBeCurve(read.curve))
         return ECurveFileStatus::Damaged;

@@ -13,22 +13,12 @@ namespace {
 
 constexpr float kHostGamma = 2.2f;
 
-/// Exposure and Gamma has the first values, Local Adaptation the others.
-constexpr size_t kExposureAndGammaValues = 2;
-
 /// Hands over the host's number for a text. What the host has no number for is left out.
 template <typename Put> void WithTypeID(const char* text, Put put)
 {
     uint32_t id;
-    if (sBasicActionControl->stringToType(text, &id) == host::kSuccess)
+    if (TryHost(sBasicActionControl->stringToType, text, &id) == host::kSuccess)
         put(id);
-}
-
-void PutValues(
-    QVActionDescriptor& result, std::span<const host::ToningValue> values, const host::ToningVars& vars)
-{
-    for (const host::ToningValue& value : values)
-        WithTypeID(value.name, [&](uint32_t id) { result.PutFloat(id, vars.*value.field); });
 }
 
 void PutCurve(QVActionDescriptor& result, uint32_t key, const host::SplineCurve& curve)
@@ -50,14 +40,16 @@ void PutCurve(QVActionDescriptor& result, uint32_t key, const host::SplineCurve&
 void PutToning(QVActionDescriptor& result, const host::ToningVars& vars)
 {
     WithTypeID("method", [&](uint32_t id) { result.PutInteger(id, vars.method); });
-    const std::span values(host::kToningValues);
-    if (vars.method == host::kExposureAndGamma)
-        PutValues(result, values.first(kExposureAndGammaValues), vars);
-    if (vars.method != host::kLocalAdaptation)
+    const bool isLocalAdaptation = vars.method == host::kLocalAdaptation;
+    // There, the exposure tells the brightness once more.
+    if (isLocalAdaptation)
+        WithTypeID("exposure", [&](uint32_t id) { result.PutFloat(id, vars.brightness); });
+    for (const host::ToningValue& value : host::kToningValues) {
+        if (value.method == vars.method)
+            WithTypeID(value.name, [&](uint32_t id) { result.PutFloat(id, vars.*value.field); });
+    }
+    if (!isLocalAdaptation)
         return;
-    // The exposure tells the brightness once more.
-    WithTypeID("exposure", [&](uint32_t id) { result.PutFloat(id, vars.brightness); });
-    PutValues(result, values.subspan(kExposureAndGammaValues), vars);
     WithTypeID("smooth", [&](uint32_t id) { result.PutBoolean(id, vars.smooth); });
     WithTypeID("classFXShapeCurve", [&](uint32_t id) { PutCurve(result, id, vars.curve); });
 }

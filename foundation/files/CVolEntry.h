@@ -21,19 +21,15 @@ struct CLiteralName {
     std::string_view bytes;
 };
 
-/// The name of an object in a folder. Names that aren't marked as literal are written in the code, and may be
-/// keys of localised texts.
+/// The name of an object in a folder. Plain characters stand for names in the code, which may be keys of
+/// localised texts.
 struct CEntryName {
     CEntryName(CLiteralName name)
         : bytes(name.bytes)
     {
     }
-    CEntryName(const CString& name)
-        : bytes(Localised(name))
-    {
-    }
     CEntryName(const char* name)
-        : CEntryName(CString(name))
+        : bytes(Localised(CString().AssignUTF8(name)))
     {
     }
 

@@ -1,6 +1,8 @@
 #include "app/AppHooks.h"
 #include "editor/HostMemory.h"
 #include "foundation/CException.h"
+#include "foundation/files/CDirectory.h"
+#include "foundation/text/CStringTable.h"
 #include "host/CTamrishError.h"
 #include "host/Suites.h"
 #include "pixels/CVirtualPixmap.h"
@@ -240,6 +242,64 @@ TEST(CTamrishFilter, KeepsTheSuitesThatItGets)
     EXPECT_EQ(lender::gReleased, (std::vector{ hooks, help, laterHelp }));
 }
 
+TEST(CTamrishFilter, HoldsEachSuiteOnceHoweverRunsEnd)
+{
+    const lender::Name toning{ host::kToningSuite, host::kToningSuiteVersion };
+    const host::ToningSuite empty{};
+    const host::BufferSuite noBuffers{};
+    const TestPlugin::Steps steps([&](PPlugin& plugin, int16_t selector) {
+        if (sHDRToningProcs == &empty) {
+            host::ToningVars vars{};
+            int32_t fixedCount = 0;
+            plugin.GetDefaultToningVars(vars, 100, 100);
+            EXPECT_EQ(vars.method, host::kLocalAdaptation);
+            EXPECT_FALSE(plugin.GetPresetToningVars(vars, 0));
+            EXPECT_FALSE(plugin.SavePresetToningVars(vars));
+            EXPECT_TRUE(plugin.GetPresetList(fixedCount).empty());
+        }
+        return selector != host::kStart;
+    });
+    SmallRun run;
+    lender::Lend(run.record, { { toning, &empty }, { kBuffers, &noBuffers } });
+    lender::gHeld.clear();
+    for (const int16_t selector : { host::kPrepare, host::kPrepare, host::kFinish })
+        EXPECT_EQ(run.Call(selector), 0);
+    EXPECT_EQ(lender::gHeld[toning], 0);
+    EXPECT_EQ(lender::gHeld[kBuffers], 0) << "one without procedures is refused";
+
+    // A run that fails leaves them to its host, whom the next run doesn't know.
+    EXPECT_EQ(run.Call(host::kPrepare), 0);
+    EXPECT_EQ(run.Call(host::kStart), 1);
+    EXPECT_EQ(lender::gHeld[toning], 1);
+    SmallRun next;
+    EXPECT_EQ(next.Call(host::kPrepare), 0);
+    EXPECT_EQ(next.Call(host::kFinish), 0);
+    EXPECT_EQ(lender::gHeld[toning], 1);
+}
+
+TEST(CTamrishFilter, MakesItsFoldersWhateverTheyAreCalled)
+{
+    const struct {
+        const char* translation;
+        const char* name;
+    } cases[]
+        = { { "", "Settings" }, { "..", "Settings" }, { "a/b", "Settings" }, { "Réglages", "Réglages" } };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.translation);
+        const TestPlugin::Steps steps([&](PPlugin& plugin, int16_t) {
+            Teskar::CStringTable::Get(true)->Add(
+                "/private/Settings/Directory/SubDir", Teskar::CString().AssignUTF8(c.translation), true);
+            Teskar::CDirectory folder;
+            plugin.GetSettingsDirectory(folder);
+            EXPECT_EQ(folder.Name().View(), c.name);
+            return true;
+        });
+        SmallRun run;
+        EXPECT_EQ(run.Call(host::kParameters), 0);
+        EXPECT_EQ(run.Call(host::kFinish), 0);
+    }
+}
+
 TEST(CTamrishFilter, TranslatesTextsThroughTheHost)
 {
     static std::string asked;
@@ -417,6 +477,7 @@ TEST(CTamrishFilter, DoesWithoutWhatTheHostLacks)
         EXPECT_EQ(plugin.LayerCount(), 0);
         EXPECT_TRUE(plugin.GetLayerName(0).IsEmpty());
         EXPECT_FALSE(plugin.HasSelection());
+        plugin.GetPluginInfo()->filterRect = { INT16_MIN, INT16_MIN, INT16_MAX, INT16_MAX };
         const auto pixmap = plugin.CreateCompatiblePixmap(2, 2, 0);
         std::memset(pixmap->Base(), 9, 4);
         plugin.GetLayerPixmapSection(*pixmap, 0);

@@ -37,6 +37,10 @@ TEST(ResponseCurveFile, RefusesWhatIsNoCurve)
             ECurveFileStatus::Damaged },
         { "fewer lines than told", head + "3 Y coefficients\n0\n1", ECurveFileStatus::Damaged },
         { "words for numbers", head + "2 Y coefficients\nzero\none\n", ECurveFileStatus::Damaged },
+        { "a tiny number", head + "2 Y coefficients\n1e-9999\n1\n", ECurveFileStatus::Read },
+        { "a number too large for the curve", head + "2 Y coefficients\n1e39\n1\n",
+            ECurveFileStatus::Damaged },
+        { "one too large for anything", head + "2 Y coefficients\n1e9999\n1\n", ECurveFileStatus::Damaged },
         { "no number", head + "2 Y coefficients\nnan\n1\n", ECurveFileStatus::Damaged },
     };
     for (const auto& c : cases) {

@@ -1,10 +1,10 @@
 #include "host/CTamrishFilter.h"
 
 #include "foundation/text/Language.h"
+#include "host/CImageMode.h"
 #include "host/HostRects.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace Teskar {
 
@@ -13,43 +13,9 @@ using host::ReadLayerDesc;
 
 namespace {
 
-struct Mode {
-    int32_t samples;
-    int32_t sampleDepth;
-    int32_t colorSpace;
-    bool isDisplay;
-    bool isRGB;
-    bool isGray;
-};
-
-constexpr Mode kModes[] = {
-    { 1, 1, 4, true, false, true },
-    { 1, 8, 4, true, false, true },
-    { 1, 8, 0, true, true, false },
-    { 3, 8, 0, true, true, false },
-    { 4, 8, 2, false, true, false },
-    { 3, 8, 5, false, true, false },
-    { 3, 8, 1, false, true, false },
-    { 1, 8, 4, true, false, true },
-    { 1, 8, 4, true, false, true },
-    { 3, 8, 3, false, true, false },
-    { 1, 16, 4, false, false, true },
-    { 3, 16, 0, false, true, false },
-    { 3, 16, 3, false, true, false },
-    { 4, 16, 2, false, true, false },
-    { 1, 16, 4, false, false, true },
-    { 1, 16, 4, false, false, true },
-};
-constexpr Mode kUnknownMode{ 1, 8, 0, false, false, false };
-
-const Mode& ModeAt(int32_t mode)
+const CImageMode& ModeOf(const host::FilterRecord* record)
 {
-    return mode >= 0 && size_t(mode) < std::size(kModes) ? kModes[mode] : kUnknownMode;
-}
-
-const Mode& ModeOf(const host::FilterRecord* record)
-{
-    return record ? ModeAt(record->imageMode) : kUnknownMode;
+    return CImageMode::At(record ? record->imageMode : -1);
 }
 
 // The document's version tells which of its later fields are there.
@@ -60,14 +26,43 @@ constexpr int32_t kChannelHasUnicodeName = 3;
 
 constexpr int kColorChannels = 4;
 
-CPointL ToPoint(const host::Point16& point)
+/// The size of a picture can still be added to a place within this.
+constexpr int64_t kFarthestPlace = 1 << 30;
+
+CPointL PlaceInReach(int64_t x, int64_t y)
 {
-    return { point.h, point.v };
+    return { int32_t(std::clamp(x, -kFarthestPlace, kFarthestPlace)),
+        int32_t(std::clamp(y, -kFarthestPlace, kFarthestPlace)) };
 }
 
-CPointL ToPoint(const host::VPoint& point)
+/// What the record tells in one of two forms. Without a record it is empty.
+template <typename Large, typename Small>
+auto Told(const CTamrishFilter& run, Large host::BigDocument::*large, Small host::FilterRecord::*small)
 {
-    return { point.h, point.v };
+    const host::FilterRecord* record = run.GetPluginInfo();
+    if (!record)
+        return decltype(FromHost(record->*small))();
+    return run.UsingBigDocuments() ? FromHost(record->bigDocument->*large) : FromHost(record->*small);
+}
+
+/// Asks the host for an area, in both forms where it knows them.
+void Ask(const CTamrishFilter& run, host::VRect host::BigDocument::*large,
+    host::Rect16 host::FilterRecord::*small, const CRectL& area)
+{
+    host::FilterRecord* const record = run.GetPluginInfo();
+    if (!record)
+        return;
+    record->*small = ToHost<host::Rect16>(area);
+    if (run.HasBigDocumentSupport())
+        record->bigDocument->*large = ToHost(area);
+}
+
+void CopyColor(const uint8_t* from, uint8_t color[4])
+{
+    if (from)
+        std::copy_n(from, 4, color);
+    else
+        std::fill_n(color, 4, 0);
 }
 
 template <typename Item> int32_t CountOf(const Item* first)
@@ -125,37 +120,37 @@ void CTamrishFilter::SetBigDocuments(bool on)
 
 CPointL CTamrishFilter::ImageSize() const
 {
-    return UsingBigDocuments() ? ToPoint(fRecord->bigDocument->imageSize) : ToPoint(fRecord->imageSize);
+    return Told(*this, &host::BigDocument::imageSize, &host::FilterRecord::imageSize);
 }
 
 CPointL CTamrishFilter::WholeSize() const
 {
-    return UsingBigDocuments() ? ToPoint(fRecord->bigDocument->wholeSize) : ToPoint(fRecord->wholeSize);
+    return Told(*this, &host::BigDocument::wholeSize, &host::FilterRecord::wholeSize);
 }
 
 CPointL CTamrishFilter::FloatCoord() const
 {
-    return UsingBigDocuments() ? ToPoint(fRecord->bigDocument->floatOrigin) : ToPoint(fRecord->floatCoord);
+    return Told(*this, &host::BigDocument::floatOrigin, &host::FilterRecord::floatCoord);
 }
 
 CRectL CTamrishFilter::FilterRect() const
 {
-    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->filterRect) : FromHost(fRecord->filterRect);
+    return Told(*this, &host::BigDocument::filterRect, &host::FilterRecord::filterRect);
 }
 
 CRectL CTamrishFilter::InRect() const
 {
-    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->inRect) : FromHost(fRecord->inRect);
+    return Told(*this, &host::BigDocument::inRect, &host::FilterRecord::inRect);
 }
 
 CRectL CTamrishFilter::OutRect() const
 {
-    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->outRect) : FromHost(fRecord->outRect);
+    return Told(*this, &host::BigDocument::outRect, &host::FilterRecord::outRect);
 }
 
 CRectL CTamrishFilter::MaskRect() const
 {
-    return UsingBigDocuments() ? FromHost(fRecord->bigDocument->maskRect) : FromHost(fRecord->maskRect);
+    return Told(*this, &host::BigDocument::maskRect, &host::FilterRecord::maskRect);
 }
 
 void CTamrishFilter::GetImageRect(CRectL& rect) const
@@ -171,7 +166,7 @@ void CTamrishFilter::GetTargetRect(CRectL& rect) const
         return;
     }
     const CPointL size = WholeSize();
-    const CPointL origin = FloatCoord();
+    const CPointL origin = PlaceInReach(FloatCoord().x, FloatCoord().y);
     rect = { -origin.x, -origin.y, size.x - origin.x, size.y - origin.y };
 }
 
@@ -189,30 +184,24 @@ void CTamrishFilter::GetMergedRect(CRectL& rect) const
 
 void CTamrishFilter::GetDocumentOffset(CPointL& offset) const
 {
-    offset = FloatCoord();
-    if (!IsFloating())
-        offset.Offset(-FilterRect().left, -FilterRect().top);
+    const CPointL origin = FloatCoord();
+    const CRectL filter = IsFloating() ? CRectL() : FilterRect();
+    offset = PlaceInReach(int64_t(origin.x) - filter.left, int64_t(origin.y) - filter.top);
 }
 
 void CTamrishFilter::SetInRect(const CRectL& rect)
 {
-    fRecord->inRect = ToHost<host::Rect16>(rect);
-    if (UsingBigDocuments())
-        fRecord->bigDocument->inRect = ToHost(rect);
+    Ask(*this, &host::BigDocument::inRect, &host::FilterRecord::inRect, rect);
 }
 
 void CTamrishFilter::SetOutRect(const CRectL& rect)
 {
-    fRecord->outRect = ToHost<host::Rect16>(rect);
-    if (UsingBigDocuments())
-        fRecord->bigDocument->outRect = ToHost(rect);
+    Ask(*this, &host::BigDocument::outRect, &host::FilterRecord::outRect, rect);
 }
 
 void CTamrishFilter::SetMaskRect(const CRectL& rect)
 {
-    fRecord->maskRect = ToHost<host::Rect16>(rect);
-    if (UsingBigDocuments())
-        fRecord->bigDocument->maskRect = ToHost(rect);
+    Ask(*this, &host::BigDocument::maskRect, &host::FilterRecord::maskRect, rect);
 }
 
 void CTamrishFilter::ClearDataRequests()
@@ -224,21 +213,6 @@ void CTamrishFilter::ClearDataRequests()
     SetEmptyMaskRect();
     fRecord->inLoPlane = fRecord->inHiPlane = 0;
     fRecord->outLoPlane = fRecord->outHiPlane = 0;
-}
-
-int32_t CTamrishPlugin::ModeToSamples(int32_t mode)
-{
-    return ModeAt(mode).samples;
-}
-
-int32_t CTamrishPlugin::ModeToSampleDepth(int32_t mode)
-{
-    return ModeAt(mode).sampleDepth;
-}
-
-int32_t CTamrishPlugin::ModeToColorSpace(int32_t mode)
-{
-    return ModeAt(mode).colorSpace;
 }
 
 int32_t CTamrishFilter::GetModeSamples() const
@@ -493,22 +467,25 @@ const ReadChannelDesc* CTamrishFilter::GetChannelDesc(int32_t index, int32_t cha
 
 void CTamrishFilter::GetBackgroundColor(uint8_t color[4]) const
 {
-    std::copy_n(fRecord->backColor, 4, color);
+    CopyColor(fRecord ? fRecord->backColor : nullptr, color);
 }
 
 void CTamrishFilter::GetForegroundColor(uint8_t color[4]) const
 {
-    std::copy_n(fRecord->foreColor, 4, color);
+    CopyColor(fRecord ? fRecord->foreColor : nullptr, color);
 }
 
 void CTamrishFilter::GetBackgroundColor16(uint16_t color[4]) const
 {
-    std::transform(fRecord->backColor, fRecord->backColor + 4, color, host::To16Bits);
+    uint8_t color8[4];
+    GetBackgroundColor(color8);
+    std::transform(color8, color8 + 4, color, host::To16Bits);
 }
 
 void CTamrishFilter::SetAutoMask(bool on)
 {
-    fRecord->autoMask = on;
+    if (fRecord)
+        fRecord->autoMask = on;
 }
 
 double CTamrishFilter::GetImageXRes() const

@@ -1,6 +1,5 @@
 #include "foundation/CException.h"
 #include "foundation/MemoryFunctions.h"
-#include "foundation/Numbers.h"
 #include "host/CTamrishFilter.h"
 #include "pixels/CVirtualHeap.h"
 
@@ -14,7 +13,6 @@ constexpr uint32_t kMiB = 1024 * 1024;
 constexpr uint32_t kLeastShare = 512 * 1024;
 constexpr uint64_t kSmallestHeap = 32 * kMiB;
 constexpr uint64_t kLargestHeap = 3072ull * kMiB;
-constexpr uint64_t kLargestPluginHeap = 1024 * kMiB;
 
 /// Takes the heap's blocks from the host. It holds the suite itself, since blocks are given back after the
 /// process that made it is gone.
@@ -25,8 +23,11 @@ public:
         const void* suite = nullptr;
         if (!basic || basic->acquire(host::kBufferSuite, host::kBufferSuiteVersion, &suite) != 0 || !suite)
             return nullptr;
-        return std::unique_ptr<CVirtualAllocator>(
-            new CBufferSuiteAllocator(*basic, *static_cast<const host::BufferSuite*>(suite)));
+        const auto& buffers = *static_cast<const host::BufferSuite*>(suite);
+        if (buffers.allocate && buffers.dispose)
+            return std::unique_ptr<CVirtualAllocator>(new CBufferSuiteAllocator(*basic, buffers));
+        basic->release(host::kBufferSuite, host::kBufferSuiteVersion);
+        return nullptr;
     }
     ~CBufferSuiteAllocator() override { fBasic.release(host::kBufferSuite, host::kBufferSuiteVersion); }
 
@@ -44,54 +45,7 @@ private:
     const host::BufferSuite& fSuite;
 };
 
-int32_t FromBigEndian(const char* bytes)
-{
-    uint32_t value = 0;
-    for (int i = 0; i < 4; ++i)
-        value = value << 8 | uint8_t(bytes[i]);
-    return int32_t(value);
-}
-
 } // namespace
-
-bool CTamrishPlugin::ConfigureMemory(uint32_t total, uint32_t& buffer, uint32_t& plugin)
-{
-    buffer = total / 2;
-    plugin = total - buffer;
-    return true;
-}
-
-void CTamrishPlugin::ConfigureVirtualHeap()
-{
-    CVirtualHeap::Get(true)->SetVirtualMaximum(
-        std::clamp<uint64_t>(GetPhysicalRAM() / 2, kSmallestHeap, kLargestPluginHeap));
-    SetUpSwap();
-}
-
-void CTamrishPlugin::SetUpSwap()
-{
-    CVirtualHeap* const heap = CVirtualHeap::Get(true);
-    if (heap->IsSwapReady())
-        return;
-    std::vector<int32_t> volumes;
-    GetScratchVolumeList(volumes);
-    const std::vector<int16_t> numbers(volumes.begin(), volumes.end());
-    heap->InitSwap(&numbers);
-}
-
-bool CTamrishPlugin::GetScratchVolumeList(std::vector<int32_t>& volumes)
-{
-    host::Handle handle;
-    if (!GetComplexProperty(host::kSignature, host::kScratchVolumesProperty, 0, handle) || !handle)
-        return false;
-    const char* const bytes = LockHandle(handle, false);
-    const uint32_t count = bytes ? GetHandleSize(handle) / 4 : 0;
-    for (uint32_t i = 0; i < count; ++i)
-        volumes.push_back(FromBigEndian(bytes + i * 4));
-    UnlockHandle(handle);
-    DisposeHandle(handle);
-    return bytes != nullptr;
-}
 
 bool CTamrishFilter::DoPrepareMemory()
 {
@@ -134,12 +88,12 @@ void CTamrishFilter::ConfigureVirtualHeap()
 
 uint32_t CTamrishFilter::GetBufferBytes() const
 {
-    return fRecord->bufferSpace;
+    return fRecord ? fRecord->bufferSpace : 0;
 }
 
 uint32_t CTamrishFilter::GetPluginBytes() const
 {
-    return fRecord->maxSpace - fRecord->bufferSpace;
+    return fRecord ? fRecord->maxSpace - fRecord->bufferSpace : 0;
 }
 
 } // namespace Teskar

@@ -48,36 +48,6 @@ uint32_t PackVersion(uint32_t version)
 
 } // namespace
 
-const host::HandleProcs* CTamrishPlugin::GetHandleProcs() const
-{
-    return Field(&host::FilterRecord::handleProcs);
-}
-
-const host::BufferProcs* CTamrishPlugin::GetBufferProcs() const
-{
-    return Field(&host::FilterRecord::bufferProcs);
-}
-
-const host::ResourceProcs* CTamrishPlugin::GetResourceProcs() const
-{
-    return Field(&host::FilterRecord::resourceProcs);
-}
-
-const host::PropertyProcs* CTamrishPlugin::GetPropertyProcs() const
-{
-    return Field(&host::FilterRecord::propertyProcs);
-}
-
-host::DescriptorParameters* CTamrishPlugin::GetDescriptorParameters() const
-{
-    return Field(&host::FilterRecord::descriptorParameters);
-}
-
-host::DocumentInfo* CTamrishPlugin::GetDocumentInfo() const
-{
-    return Field(&host::FilterRecord::documentInfo);
-}
-
 const host::BasicSuite* CTamrishPlugin::GetYHBasic() const
 {
     const host::FilterRecord* record = GetPluginInfo();
