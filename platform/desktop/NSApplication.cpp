@@ -1,5 +1,6 @@
 #include "platform/desktop/NSApplication.h"
 
+#include "platform/controls/NSMenu.h"
 #include "platform/desktop/CFRunLoop.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSEvent.h"
@@ -174,6 +175,15 @@ NSWindow* NSApplication::keyWindow() const
     const auto window = std::find_if(
         fWindows.begin(), fWindows.end(), [](const NSWindow* each) { return each->isKeyWindow(); });
     return window == fWindows.end() ? nullptr : *window;
+}
+
+void NSApplication::setMainMenu(NSMenu* menu)
+{
+    if (menu)
+        menu->retain();
+    if (fMainMenu)
+        fMainMenu->release();
+    fMainMenu = menu;
 }
 
 bool NSApplication::isActive() const

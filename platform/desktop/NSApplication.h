@@ -10,6 +10,7 @@
 namespace platform {
 
 class NSEvent;
+class NSMenu;
 class NSWindow;
 
 /// Learns when the application comes to the front and when it leaves it.
@@ -78,6 +79,13 @@ public:
     NSWindow* windowWithWindowNumber(int number) const;
     NSWindow* keyWindow() const;
 
+    /// Shown by windows that are titled and resizable, and asked for keys. Retained; null for none.
+    NSMenu* mainMenu() const { return fMainMenu; }
+    void setMainMenu(NSMenu* menu);
+    /// The main menu's submenu that has the application's name.
+    void setAppleMenu(NSMenu*) { }
+    void setServicesMenu(NSMenu*) { }
+
     /// The delegate isn't owned, and must be taken back before it ends.
     void setDelegate(NSApplicationDelegate* delegate) { fDelegate = delegate; }
     NSApplicationDelegate* delegate() const { return fDelegate; }
@@ -100,6 +108,7 @@ private:
     std::vector<ModalSession*> fSessions;
     std::vector<NSWindow*> fWindows;
     NSApplicationDelegate* fDelegate = nullptr;
+    NSMenu* fMainMenu = nullptr;
 };
 
 /// The alert sound; never waits for it.

@@ -107,4 +107,28 @@ NSCursor* NSCursor::pointingHandCursor()
     return cursor;
 }
 
+NSCursor* NSCursor::operationNotAllowedCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::ForbiddenCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::dragCopyCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::DragCopyCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::dragLinkCursor()
+{
+    static auto* const cursor = new NSCursor(Qt::DragLinkCursor);
+    return cursor;
+}
+
+NSCursor* NSCursor::disappearingItemCursor()
+{
+    // No desktop has a shape for this one.
+    return arrowCursor();
+}
+
 } // namespace platform

@@ -29,6 +29,10 @@ public:
     static NSCursor* openHandCursor();
     static NSCursor* closedHandCursor();
     static NSCursor* pointingHandCursor();
+    static NSCursor* operationNotAllowedCursor();
+    static NSCursor* dragCopyCursor();
+    static NSCursor* dragLinkCursor();
+    static NSCursor* disappearingItemCursor();
 
 private:
     struct Peer;

@@ -76,6 +76,10 @@ struct NSEventRecord {
     double deltaY = 0;
     bool hasPreciseScrollingDeltas = false;
 
+    /// Of gestures: degrees, and the part by which a picture grows.
+    double rotation = 0;
+    double magnification = 0;
+
     uint16_t keyCode = 0;
     bool isARepeat = false;
     std::u16string characters{};
@@ -106,6 +110,8 @@ public:
     double deltaX() const { return fRecord.deltaX; }
     double deltaY() const { return fRecord.deltaY; }
     bool hasPreciseScrollingDeltas() const { return fRecord.hasPreciseScrollingDeltas; }
+    double rotation() const { return fRecord.rotation; }
+    double magnification() const { return fRecord.magnification; }
 
     uint16_t keyCode() const { return fRecord.keyCode; }
     bool isARepeat() const { return fRecord.isARepeat; }

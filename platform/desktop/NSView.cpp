@@ -6,9 +6,14 @@
 
 #include <QWidget>
 
+#include <algorithm>
+
 namespace platform {
 
 namespace {
+
+constexpr uint32_t kWidthSizable = 2;
+constexpr uint32_t kHeightSizable = 16;
 
 class ViewWidget : public QWidget {
 public:
@@ -23,13 +28,17 @@ public:
 
 } // namespace
 
-NSView::NSView()
+NSView::NSView(const NSRect& frame)
     : fWidget(new ViewWidget(*this))
+    , fFrame(frame)
 {
+    PlaceWidget();
 }
 
 NSView::~NSView()
 {
+    while (!fSubviews.empty())
+        fSubviews.back()->removeFromSuperview();
     delete fWidget;
 }
 
@@ -41,6 +50,91 @@ NSWindow* NSView::window() const
     }
     return nullptr;
 }
+
+void NSView::addSubview(NSView* view)
+{
+    view->retain();
+    view->removeFromSuperview();
+    view->fSuperview = this;
+    fSubviews.push_back(view);
+    view->fWidget->setParent(fWidget);
+    view->PlaceWidget();
+    view->fWidget->setVisible(!view->fIsHidden);
+}
+
+void NSView::removeFromSuperview()
+{
+    if (!fSuperview)
+        return;
+    std::erase(fSuperview->fSubviews, this);
+    fSuperview = nullptr;
+    fWidget->setParent(nullptr);
+    release();
+}
+
+void NSView::setFrame(const NSRect& frame)
+{
+    const NSSize oldSize = fFrame.size;
+    fFrame = frame;
+    PlaceWidget();
+    if (fFrame.size == oldSize)
+        return;
+    ResizeSubviews(oldSize);
+    geometryChanged();
+}
+
+void NSView::PlaceWidget()
+{
+    const NSRect& frame = fFrame;
+    const bool isTopDown = !fSuperview || fSuperview->isFlipped();
+    const double top
+        = isTopDown ? frame.origin.y : fSuperview->frame().size.height - frame.origin.y - frame.size.height;
+    fWidget->setGeometry(int(frame.origin.x), int(top), int(frame.size.width), int(frame.size.height));
+}
+
+void NSView::ResizeSubviews(const NSSize& oldSize)
+{
+    const double wider = fFrame.size.width - oldSize.width;
+    const double higher = fFrame.size.height - oldSize.height;
+    for (NSView* view : std::vector(fSubviews)) {
+        NSRect frame = view->fFrame;
+        if (view->fAutoresizingMask & kWidthSizable)
+            frame.size.width = std::max(0.0, frame.size.width + wider);
+        if (view->fAutoresizingMask & kHeightSizable)
+            frame.size.height = std::max(0.0, frame.size.height + higher);
+        if (frame == view->fFrame)
+            view->PlaceWidget();
+        else
+            view->setFrame(frame);
+    }
+}
+
+void NSView::setHidden(bool hidden)
+{
+    fIsHidden = hidden;
+    if (fSuperview)
+        fWidget->setVisible(!hidden);
+}
+
+NSPoint NSView::convertPoint(const NSPoint& point, const NSView* fromView) const
+{
+    const auto flipIn = [](const NSView& view, const NSPoint& each) {
+        return view.isFlipped() ? each : NSPoint{ each.x, view.fFrame.size.height - each.y };
+    };
+    NSPoint topDown
+        = fromView ? flipIn(*fromView, point) : NSPoint{ point.x, fWidget->window()->height() - point.y };
+    const QPoint from
+        = (fromView ? fromView->fWidget : fWidget->window())->mapTo(fWidget->window(), QPoint());
+    const QPoint to = fWidget->mapTo(fWidget->window(), QPoint());
+    topDown = { topDown.x + from.x() - to.x(), topDown.y + from.y() - to.y() };
+    return flipIn(*this, topDown);
+}
+
+void NSView::keyDown(NSEvent*) { }
+
+void NSView::registerForDraggedTypes(const std::vector<std::string>&) { }
+
+void NSView::dragImage(NSImage*, const NSPoint&, const NSSize&, NSEvent*, NSPasteboard*, NSView*, bool) { }
 
 NSView* ViewOfWidget(const QWidget* widget)
 {

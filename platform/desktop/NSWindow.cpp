@@ -10,7 +10,8 @@
 
 namespace platform {
 
-NSWindow::NSWindow(const NSRect& contentRect)
+NSWindow::NSWindow(const NSRect& contentRect, uint32_t styleMask)
+    : fStyleMask(styleMask)
 {
     static int lastNumber = 0;
     fNumber = ++lastNumber;
@@ -102,6 +103,133 @@ bool NSWindow::makeFirstResponder(NSView* view)
         return true;
     view->Widget()->clearFocus();
     return false;
+}
+
+void NSWindow::setStyleMask(uint32_t mask)
+{
+    fStyleMask = mask;
+}
+
+void NSWindow::setTitle(const std::string& title)
+{
+    fTitle = title;
+    fWidget->setWindowTitle(QString::fromStdString(title));
+}
+
+void NSWindow::setFrame(const NSRect& frame, bool)
+{
+    const NSRect rect = contentRectForFrameRect(frame);
+    const NSPoint topLeft = FlipOnScreen({ rect.origin.x, rect.origin.y + rect.size.height });
+    fWidget->setGeometry(int(topLeft.x), int(topLeft.y), int(rect.size.width), int(rect.size.height));
+}
+
+void NSWindow::setFrameOrigin(const NSPoint& origin)
+{
+    setFrame({ origin, frame().size });
+}
+
+NSRect NSWindow::frameRectForContentRect(const NSRect& contentRect) const
+{
+    return contentRect;
+}
+
+NSRect NSWindow::contentRectForFrameRect(const NSRect& frameRect) const
+{
+    return frameRect;
+}
+
+NSRect NSWindow::constrainFrameRect(const NSRect& frameRect, const NSScreen&) const
+{
+    return frameRect;
+}
+
+void NSWindow::center() { }
+
+std::optional<NSScreen> NSWindow::screen() const
+{
+    return {};
+}
+
+void NSWindow::orderFront()
+{
+    fWidget->show();
+    fWidget->raise();
+}
+
+void NSWindow::orderWindow(NSWindowOrderingMode, int) { }
+
+void NSWindow::close()
+{
+    orderOut();
+}
+
+void NSWindow::setLevel(int level)
+{
+    fLevel = level;
+}
+
+bool NSWindow::isMiniaturized() const
+{
+    return false;
+}
+
+void NSWindow::miniaturize() { }
+
+void NSWindow::deminiaturize() { }
+
+bool NSWindow::isZoomed() const
+{
+    return false;
+}
+
+void NSWindow::zoom() { }
+
+void NSWindow::addChildWindow(NSWindow*, NSWindowOrderingMode) { }
+
+void NSWindow::removeChildWindow(NSWindow*) { }
+
+bool NSWindow::isMainWindow() const
+{
+    return false;
+}
+
+bool NSWindow::canBecomeKeyWindow() const
+{
+    return fStyleMask & NSTitledWindowMask;
+}
+
+bool NSWindow::canBecomeMainWindow() const
+{
+    return fStyleMask & NSTitledWindowMask;
+}
+
+NSView* NSWindow::firstResponder() const
+{
+    return ViewOfWidget(fWidget->focusWidget());
+}
+
+NSTextView* NSWindow::fieldEditor(bool, NSView*)
+{
+    return nullptr;
+}
+
+void NSWindow::setDefaultButtonCell(NSButton*) { }
+
+void NSWindow::setAlphaValue(double alpha)
+{
+    fAlphaValue = alpha;
+}
+
+void NSWindow::setOpaque(bool opaque)
+{
+    fIsOpaque = opaque;
+}
+
+void NSWindow::setBackgroundColor(NSColor*) { }
+
+std::vector<NSWindow*> NSWindowList()
+{
+    return {};
 }
 
 NSPoint NSWindow::convertBaseToScreen(const NSPoint& point) const

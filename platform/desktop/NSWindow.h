@@ -1,19 +1,69 @@
 #pragma once
 
 #include "platform/desktop/NSGeometry.h"
+#include "platform/desktop/NSScreen.h"
 #include "platform/NSObject.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
 
 class QWidget;
 
 namespace platform {
 
+class CGColorSpace;
+class NSButton;
+class NSColor;
+class NSGraphicsContext;
+class NSTextView;
 class NSView;
+
+enum NSWindowStyleMask : uint32_t {
+    NSBorderlessWindowMask = 0,
+    NSTitledWindowMask = 1,
+    NSClosableWindowMask = 2,
+    NSMiniaturizableWindowMask = 4,
+    NSResizableWindowMask = 8,
+    NSUtilityWindowMask = 16,
+};
+
+enum class NSWindowOrderingMode { Below = -1, Out = 0, Above = 1 };
+
+/// Learns what becomes of a window, and may refuse what the user wants of it.
+class NSWindowDelegate {
+public:
+    virtual bool windowShouldClose() { return true; }
+    virtual void windowWillClose() { }
+    virtual void windowDidMiniaturize() { }
+    virtual void windowDidDeminiaturize() { }
+
+    // Only for what the user does
+    virtual void windowWillMove() { }
+    virtual void windowDidMove() { }
+    /// Answers the frame's size that the window shall have instead.
+    virtual NSSize windowWillResize(const NSSize& frameSize) { return frameSize; }
+    virtual void windowDidResize() { }
+
+    virtual void windowDidBecomeKey() { }
+    virtual void windowDidResignKey() { }
+    virtual void windowDidBecomeMain() { }
+    virtual void windowDidResignMain() { }
+
+    /// The frame for a zoomed window, when the screen would give it this one.
+    virtual NSRect windowWillUseStandardFrame(const NSRect& defaultFrame) { return defaultFrame; }
+    virtual bool windowShouldZoom(const NSRect&) { return true; }
+
+protected:
+    virtual ~NSWindowDelegate() = default;
+};
 
 /// A window of the desktop. Its base space has the origin at the content's lower left corner.
 class NSWindow : public NSObject {
 public:
     /// Not shown yet. The rectangle is the content's, on the screen.
-    explicit NSWindow(const NSRect& contentRect);
+    explicit NSWindow(const NSRect& contentRect, uint32_t styleMask = NSTitledWindowMask);
     ~NSWindow() override;
 
     NSView* contentView() const { return fContentView; }
@@ -21,20 +71,90 @@ public:
     void setContentView(NSView* view);
 
     int windowNumber() const { return fNumber; }
-    /// With the title bar.
-    NSRect frame() const;
-    bool isVisible() const;
+    uint32_t styleMask() const { return fStyleMask; }
+    void setStyleMask(uint32_t mask);
+    const std::string& title() const { return fTitle; }
+    void setTitle(const std::string& title);
+    NSWindowDelegate* delegate() const { return fDelegate; }
+    /// Not retained; must be taken back before it ends.
+    void setDelegate(NSWindowDelegate* delegate) { fDelegate = delegate; }
 
-    void makeKeyAndOrderFront();
+    /// With the title bar and the menu bar, but without what the window manager puts around them.
+    NSRect frame() const;
+    void setFrame(const NSRect& frame, bool display = true);
+    void setFrameOrigin(const NSPoint& origin);
+    NSRect frameRectForContentRect(const NSRect& contentRect) const;
+    NSRect contentRectForFrameRect(const NSRect& frameRect) const;
+    /// The frame moved so far that its title bar is on the screen.
+    NSRect constrainFrameRect(const NSRect& frameRect, const NSScreen& screen) const;
+    void center();
+    /// The one that shows most of the window; none when it is beside all.
+    std::optional<NSScreen> screen() const;
+
+    bool isVisible() const;
+    void orderFront();
     void orderOut();
+    /// Right above or below another window, by its number. With 0, among all.
+    void orderWindow(NSWindowOrderingMode place, int relativeTo);
+    void makeKeyAndOrderFront();
+    /// Takes the window off the screen without asking, and tells the delegate.
+    void close();
+    int level() const { return fLevel; }
+    /// Windows of a higher level stand before all of a lower one.
+    void setLevel(int level);
+
+    bool isMiniaturized() const;
+    void miniaturize();
+    void deminiaturize();
+    bool isZoomed() const;
+    /// Between the standard frame and the one before.
+    void zoom();
+
+    /// A child stands above its parent and moves with it. Adding one shows it. Not retained.
+    void addChildWindow(NSWindow* child, NSWindowOrderingMode place);
+    void removeChildWindow(NSWindow* child);
+    const std::vector<NSWindow*>& childWindows() const { return fChildWindows; }
+    NSWindow* parentWindow() const { return fParentWindow; }
 
     bool isKeyWindow() const;
-    virtual bool canBecomeKeyWindow() const { return true; }
+    bool isMainWindow() const;
+    virtual bool canBecomeKeyWindow() const;
+    virtual bool canBecomeMainWindow() const;
     /// Whether the window gets input while another one is modal. Windows opened above the modal one do.
-    virtual bool worksWhenModal() const { return false; }
+    virtual bool worksWhenModal() const { return fWorksWhenModal; }
+    void setWorksWhenModal(bool works) { fWorksWhenModal = works; }
+    virtual bool isFloatingPanel() const { return false; }
     void makeKeyWindow();
-    /// Gives the view the keys, or nobody without one. Answers false when it doesn't want them.
+
+    /// Who gets the keys. While a text field is edited, that is its editor.
+    NSView* firstResponder() const;
+    /// Gives the view the keys, or nobody without one. Answers false when the old one keeps them or the
+    /// new one doesn't want them.
     bool makeFirstResponder(NSView* view);
+    /// The window's editor for text fields, made on the first call that wants it. Null while it edits
+    /// something else than the object.
+    NSTextView* fieldEditor(bool create, NSView* object);
+    bool autorecalculatesKeyViewLoop() const { return fAutorecalculatesKeyViewLoop; }
+    void setAutorecalculatesKeyViewLoop(bool recalculates) { fAutorecalculatesKeyViewLoop = recalculates; }
+    /// Gives the button the look of the one that Return presses, and takes it from the former one.
+    void setDefaultButtonCell(NSButton* button);
+
+    /// Draws on the content view. Belongs to the window.
+    NSGraphicsContext* graphicsContext();
+
+    double alphaValue() const { return fAlphaValue; }
+    void setAlphaValue(double alpha);
+    bool isOpaque() const { return fIsOpaque; }
+    void setOpaque(bool opaque);
+    void setBackgroundColor(NSColor* color);
+    void setHasShadow(bool hasShadow) { fHasShadow = hasShadow; }
+    bool hasShadow() const { return fHasShadow; }
+
+    // The desktop decides these; they are there for callers that set them everywhere.
+    void setHidesOnDeactivate(bool) { }
+    void setColorSpace(CGColorSpace*) { }
+    void setAcceptsMouseMovedEvents(bool) { }
+    void setReleasedWhenClosed(bool) { }
 
     NSPoint convertBaseToScreen(const NSPoint& point) const;
     NSPoint convertScreenToBase(const NSPoint& point) const;
@@ -45,7 +165,37 @@ public:
 private:
     QWidget* fWidget;
     NSView* fContentView = nullptr;
+    NSWindowDelegate* fDelegate = nullptr;
+    NSGraphicsContext* fGraphicsContext = nullptr;
+    NSColor* fBackgroundColor = nullptr;
+    NSButton* fDefaultButton = nullptr;
+    NSWindow* fParentWindow = nullptr;
+    std::vector<NSWindow*> fChildWindows;
+    std::string fTitle;
     int fNumber;
+    uint32_t fStyleMask;
+    int fLevel = 0;
+    double fAlphaValue = 1;
+    bool fIsOpaque = true;
+    bool fHasShadow = true;
+    bool fWorksWhenModal = false;
+    bool fAutorecalculatesKeyViewLoop = false;
 };
+
+/// A window that helps others, and is never the main one by itself.
+class NSPanel : public NSWindow {
+public:
+    using NSWindow::NSWindow;
+
+    bool canBecomeMainWindow() const override { return false; }
+    bool isFloatingPanel() const override { return fIsFloating; }
+    void setFloatingPanel(bool floating) { fIsFloating = floating; }
+
+private:
+    bool fIsFloating = false;
+};
+
+/// The application's visible windows, from front to back.
+std::vector<NSWindow*> NSWindowList();
 
 } // namespace platform

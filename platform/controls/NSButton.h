@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/controls/NSControl.h"
+
+namespace platform {
+
+enum class NSButtonType { MomentaryPushIn = 7, Switch = 3, Radio = 4 };
+
+enum NSButtonState { NSOffState = 0, NSOnState = 1, NSMixedState = 2 };
+
+/// A push button, check box or radio button. Released inside, it first changes its state, then acts; a
+/// radio button never turns others off.
+class NSButton : public NSControl {
+public:
+    using NSControl::NSControl;
+
+    virtual void setButtonType(NSButtonType type);
+    NSButtonType buttonType() const { return fType; }
+    void setBezelStyle(int) { }
+
+    int objectValue() const override { return fState; }
+    void setObjectValue(int state) override;
+
+    /// Only for the look: the button shows that Return or Escape presses it, but doesn't answer to the key.
+    void setKeyEquivalent(const std::string& key) { fKeyEquivalent = key; }
+    const std::string& keyEquivalent() const { return fKeyEquivalent; }
+    bool isDefault() const { return fIsDefault; }
+
+    void drawRect(const NSRect& rect) override;
+    /// Follows the mouse until the release.
+    void mouseDown(NSEvent* event) override;
+
+private:
+    friend class NSWindow;
+
+    std::string fKeyEquivalent;
+    NSButtonType fType = NSButtonType::MomentaryPushIn;
+    int fState = NSOffState;
+    bool fIsDefault = false;
+    bool fIsPressed = false;
+};
+
+} // namespace platform

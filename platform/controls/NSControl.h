@@ -1,0 +1,46 @@
+#pragma once
+
+#include "platform/desktop/NSView.h"
+
+#include <functional>
+#include <string>
+
+namespace platform {
+
+class NSFont;
+
+enum class NSControlSize { Regular = 0, Small = 1 };
+
+/// A view that the user changes and that acts then. Setters never act. Texts are UTF-8, and literal.
+class NSControl : public NSView {
+public:
+    explicit NSControl(const NSRect& frame = {});
+    ~NSControl() override;
+
+    bool isFlipped() const override { return true; }
+
+    bool isEnabled() const { return fIsEnabled; }
+    virtual void setEnabled(bool enabled);
+    /// Null until one is set.
+    NSFont* font() const { return fFont; }
+    virtual void setFont(NSFont* font);
+    NSControlSize controlSize() const { return fControlSize; }
+    virtual void setControlSize(NSControlSize size);
+    virtual std::string title() const { return fTitle; }
+    virtual void setTitle(const std::string& title);
+    virtual int objectValue() const { return 0; }
+    virtual void setObjectValue(int) { }
+
+    /// Called after the user has changed the control.
+    void setAction(std::function<void()> action) { fAction = std::move(action); }
+    void sendAction();
+
+private:
+    std::function<void()> fAction;
+    std::string fTitle;
+    NSFont* fFont = nullptr;
+    NSControlSize fControlSize = NSControlSize::Regular;
+    bool fIsEnabled = true;
+};
+
+} // namespace platform

@@ -1,0 +1,48 @@
+#include "platform/controls/NSMenu.h"
+
+#include "platform/desktop/NSEvent.h"
+
+namespace platform {
+
+NSMenuItem::NSMenuItem(std::string title, std::function<void()> action, std::string keyEquivalent)
+    : fTitle(std::move(title))
+    , fAction(std::move(action))
+    , fKeyEquivalent(std::move(keyEquivalent))
+    , fKeyEquivalentModifierMask(fKeyEquivalent.empty() ? 0 : uint32_t(NSCommandKeyMask))
+{
+}
+
+NSMenuItem::~NSMenuItem()
+{
+    setSubmenu(nullptr);
+}
+
+NSMenuItem* NSMenuItem::separatorItem()
+{
+    auto* item = new NSMenuItem({});
+    item->fIsSeparator = true;
+    item->autorelease();
+    return item;
+}
+
+void NSMenuItem::setAttributedTitle(NSAttributedString*) { }
+
+void NSMenuItem::setImage(NSImage*) { }
+
+void NSMenuItem::setSubmenu(NSMenu* menu)
+{
+    if (menu == fSubmenu)
+        return;
+    if (menu) {
+        menu->retain();
+        menu->removeFromSupermenu();
+        menu->fSuperitem = this;
+    }
+    if (fSubmenu) {
+        fSubmenu->fSuperitem = nullptr;
+        fSubmenu->release();
+    }
+    fSubmenu = menu;
+}
+
+} // namespace platform

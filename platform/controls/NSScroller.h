@@ -1,0 +1,49 @@
+#pragma once
+
+#include "platform/controls/NSControl.h"
+
+namespace platform {
+
+enum class NSScrollerPart {
+    None = 0,
+    DecrementPage = 1,
+    Knob = 2,
+    IncrementPage = 3,
+    DecrementLine = 4,
+    IncrementLine = 5,
+    KnobSlot = 6,
+};
+
+/// A scroll bar, vertical when it is higher than wide. At 0 its knob is at the top or at the left.
+class NSScroller : public NSControl {
+public:
+    using NSControl::NSControl;
+
+    double doubleValue() const { return fValue; }
+    void setDoubleValue(double value);
+    /// The part of the whole that can be seen.
+    double knobProportion() const { return fKnobProportion; }
+    void setKnobProportion(double proportion);
+
+    /// Shows the hit part as pressed.
+    void highlight(bool on);
+    NSScrollerPart hitPart() const { return fHitPart; }
+    void setHitPart(NSScrollerPart part);
+    /// The part at a point in the window's base space.
+    NSScrollerPart testPart(const NSPoint& point) const;
+    NSRect rectForPart(NSScrollerPart part) const;
+
+    void drawRect(const NSRect& rect) override;
+    /// Leads to one of the two below.
+    void mouseDown(NSEvent* event) override;
+    virtual void trackScrollButtons(NSEvent* event);
+    virtual void trackKnob(NSEvent* event);
+
+private:
+    double fValue = 0;
+    double fKnobProportion = 1;
+    NSScrollerPart fHitPart = NSScrollerPart::None;
+    bool fIsHighlighted = false;
+};
+
+} // namespace platform
