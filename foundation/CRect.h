@@ -69,6 +69,21 @@ template <typename T> struct CRectT {
         right -= amount;
         bottom -= amount;
     }
+    /// Moves each side inwards by a width of its own.
+    void Inset(const CRectT& sides)
+    {
+        left += sides.left;
+        top += sides.top;
+        right -= sides.right;
+        bottom -= sides.bottom;
+    }
+    void Outset(const CRectT& sides)
+    {
+        left -= sides.left;
+        top -= sides.top;
+        right += sides.right;
+        bottom += sides.bottom;
+    }
 
     constexpr bool Contains(const CPointT<T>& point) const
     {

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "foundation/CFlags.h"
+#include "foundation/text/CString.h"
+#include "graphics/CColor.h"
+#include "graphics/CFontMetrics.h"
+#include "graphics/CSharedData.h"
+#include "graphics/DrawModes.h"
+
+#include <cstdint>
+
+namespace platform {
+class NSFont;
+class NSGraphicsContext;
+} // namespace platform
+
+namespace Teskar {
+
+class CFontSpec;
+class CSystemPort;
+struct CFontData;
+
+/// What text is drawn with: a font of the platform, its size and style, and the colours of the text.
+/// A family that the platform doesn't know leaves `GetName` empty, and text then appears in the system's
+/// font. Copies are cheap; a change never shows in them. Styles are `EFontStyle` bits.
+class CFont {
+public:
+    explicit CFont(ETextMode mode = ETextMode::Transparent);
+    /// A font of the theme; numbers without one give the system's.
+    explicit CFont(uint16_t themeFont, ETextMode mode = ETextMode::Transparent);
+    CFont(uint16_t themeFont, int16_t unused, ETextMode mode);
+    explicit CFont(const CFontSpec& request, ETextMode mode = ETextMode::Transparent);
+    CFont(platform::NSFont* font, int16_t size, int16_t osStyle, ETextMode mode = ETextMode::Transparent);
+    CFont(
+        const CString& family, int32_t size, CFlags<uint32_t> style, ETextMode mode = ETextMode::Transparent);
+    CFont(const CString& family, int32_t size, CFlags<uint32_t> style, const CColor& foreground,
+        ETextMode mode = ETextMode::Transparent);
+    CFont(const CString& family, int32_t size, CFlags<uint32_t> style, const CColor& foreground,
+        const CColor& background, ETextMode mode = ETextMode::Transparent);
+    CFont(const CFont& other, int32_t size, CFlags<uint32_t> style, ETextMode mode = ETextMode::Transparent);
+    CFont(const CFont& other);
+    CFont& operator=(const CFont& other);
+    ~CFont();
+
+    void SetMode(ETextMode mode);
+    void SetColors(const CColor& foreground, const CColor& background);
+    void SetForeground(const CColor& color);
+    void SetBackground(const CColor& color);
+    /// The family may be a text to be localised.
+    void SetFont(const CString& family, int32_t size, CFlags<uint32_t> style);
+    void SetName(const CString& family);
+    void SetSize(int32_t size);
+    /// Only ever adds to the look: a bold font stays bold.
+    void SetStyle(CFlags<uint32_t> style);
+    void SetSizeAndStyle(int32_t size, CFlags<uint32_t> style, ETextMode mode);
+
+    int32_t GetSize() const;
+    CFlags<uint32_t> GetStyle() const;
+    CString GetName() const;
+    /// Name, size and style for a person to read.
+    CString GetDescription() const;
+    CColor GetForeground() const;
+    CColor GetBackground() const;
+    ETextMode GetMode() const;
+    uint32_t GetOSEncoding() const;
+    uint32_t GetOSBaseEncoding() const;
+    /// The font that measures and draws, never null. It lives as long as this font stays unchanged.
+    platform::NSFont* GetOSFont() const;
+    const CFontMetrics& Metrics() const;
+    bool Equals(const CFont& other) const;
+
+    /// Makes the port's context write this way. Answers that context, or null without one.
+    platform::NSGraphicsContext* Apply(CSystemPort& port) const;
+
+private:
+    CSharedData<CFontData> fData;
+};
+
+} // namespace Teskar
