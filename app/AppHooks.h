@@ -11,8 +11,9 @@ class CView;
 /// What the process asks of the views, windows and menus above it. Each does nothing until its room fills
 /// it in at start-up.
 struct CAppHooks {
-    /// Tells the view under the mouse where the mouse is. Answers false when it is over none, or when a
-    /// menu is open.
+    /// Whether a view under the mouse wants to hear of it: no menu is open, and the mouse was over a view.
+    bool (*canHover)() = [] { return true; };
+    /// Tells the view under the mouse where the mouse is. Answers false when it is over none.
     bool (*hover)(const CMouseState& state) = [](const CMouseState&) { return false; };
     void (*forgetMouseView)() = [] {};
 

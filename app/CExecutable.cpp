@@ -1,34 +1,58 @@
 #include "app/CExecutable.h"
 
 #include "app/CProcess.h"
-#include "foundation/CReporter.h"
+#include "app/DisposeLater.h"
 #include "platform/NSObject.h"
 
 #include <algorithm>
-#include <exception>
+#include <utility>
 
 namespace Teskar {
 
 namespace {
 
-CExecutable* gRunningExecutable = nullptr;
+/// The runs that are going on, from the outermost one. Null stands for an executable that ended in its run.
+std::vector<CExecutable*>& Runs()
+{
+    static std::vector<CExecutable*> runs;
+    return runs;
+}
 
-/// Makes an executable the running one for as long as its loop runs.
-class RunningExecutable {
+/// Changes a member of an executable for as long as a function runs. The executable may end before that.
+template <typename T> class MemberScope {
 public:
-    explicit RunningExecutable(CExecutable* executable)
-        : fFormer(gRunningExecutable)
+    MemberScope(const std::shared_ptr<void>& life, T& member, T value)
+        : fLife(life)
+        , fMember(member)
+        , fFormer(std::exchange(member, value))
     {
-        gRunningExecutable = executable;
     }
-    RunningExecutable(const RunningExecutable&) = delete;
-    ~RunningExecutable() { gRunningExecutable = fFormer; }
+    MemberScope(const MemberScope&) = delete;
+    ~MemberScope()
+    {
+        if (Stands())
+            fMember = fFormer;
+    }
+
+    bool Stands() const { return !fLife.expired(); }
 
 private:
-    CExecutable* fFormer;
+    std::weak_ptr<void> fLife;
+    T& fMember;
+    T fFormer;
 };
 
 } // namespace
+
+CExecutable::CLoopScope::CLoopScope(CExecutable& executable)
+{
+    Runs().push_back(&executable);
+}
+
+CExecutable::CLoopScope::~CLoopScope()
+{
+    Runs().pop_back();
+}
 
 CExecutable::CExecutable(
     CExecutable* owner, CObjID id, bool canTarget, bool canBullseye, bool autoOpen, bool autoDelete)
@@ -55,33 +79,56 @@ CExecutable::CExecutable(bool autoOpen, bool autoDelete)
 
 CExecutable::~CExecutable()
 {
-    std::exception_ptr failure;
-    try {
-        CExecutable::Close();
-    } catch (...) {
-        failure = std::current_exception();
-        ForEachChild(EOrder::LastToFirst, [](CExecutable* child) {
-            if (child->AutoDelete())
-                delete child;
-        });
+    // It may be ending inside a hook of its own closing, with children that still wait for theirs.
+    fIsBeingClosed = false;
+    CloseForGood();
+    LeaveTree();
+    std::replace(Runs().begin(), Runs().end(), this, static_cast<CExecutable*>(nullptr));
+    if (fLastFailure) {
+        // The alert runs a loop, which must not meet a half-destroyed object.
+        Withdraw();
+        fLastFailure.Report();
     }
-    for (CExecutable* child : fChildren) {
+}
+
+void CExecutable::CloseForGood() noexcept
+{
+    fLastFailure.Try([this] { Close(); });
+}
+
+void CExecutable::PrepareDisposal()
+{
+    CFirstFailure failure;
+    failure.Try([this] { Close(); });
+    LeaveTree();
+    Withdraw();
+    failure.PassOn();
+}
+
+void CExecutable::LeaveTree()
+{
+    for (CExecutable* child : std::exchange(fChildren, {})) {
         child->fOwner = nullptr;
         if (child->Supervisor() == this)
             child->SetSupervisor(nullptr);
     }
     if (fOwner)
         std::erase(fOwner->fChildren, this);
-    if (failure) {
-        // The alert runs a loop, which must not meet a half-destroyed object.
-        Withdraw();
-        Guarded([&] { std::rethrow_exception(failure); });
-    }
+    fOwner = nullptr;
 }
 
 CExecutable* CExecutable::GetRunning()
 {
-    return gRunningExecutable;
+    return Runs().empty() ? nullptr : Runs().back();
+}
+
+bool CExecutable::IsRunOver()
+{
+    if (Runs().empty())
+        return false;
+    CExecutable* const running = GetRunning();
+    bool closing = running && running->IsClosing();
+    return !running || !running->StillOpen(closing);
 }
 
 bool CExecutable::HasChild(const CExecutable* child) const
@@ -89,14 +136,17 @@ bool CExecutable::HasChild(const CExecutable* child) const
     return std::find(fChildren.begin(), fChildren.end(), child) != fChildren.end();
 }
 
-/// Visits the children that there are now. Any of them may be gone when its turn comes, since a visit may
-/// delete whatever it likes.
+/// Visits the children that there are now. Any of them, and this executable itself, may be gone when the next
+/// one's turn comes, since a visit may delete whatever it likes.
 template <typename Visit> void CExecutable::ForEachChild(EOrder order, Visit visit)
 {
+    const std::weak_ptr<void> life(fLife);
     std::vector<CExecutable*> children(fChildren);
     if (order == EOrder::LastToFirst)
         std::reverse(children.begin(), children.end());
     for (CExecutable* child : children) {
+        if (life.expired())
+            return;
         if (HasChild(child))
             visit(child);
     }
@@ -130,13 +180,15 @@ void CExecutable::Open()
     fIsClosing = false;
     if (wasOpen)
         return;
+    const std::weak_ptr<void> life(fLife);
     try {
         DoOpen();
     } catch (...) {
-        fIsOpen = fIsClosing = false;
+        if (!life.expired())
+            fIsOpen = fIsClosing = false;
         throw;
     }
-    if (!IsOpen() || IsClosing())
+    if (life.expired() || !IsOpen() || IsClosing())
         return;
     ForEachChild(EOrder::FirstToLast, [](CExecutable* child) {
         if (child->AutoOpen())
@@ -146,27 +198,43 @@ void CExecutable::Open()
 
 void CExecutable::Close()
 {
+    // Its own hooks may ask for what is being done.
+    if (fIsBeingClosed)
+        return;
+    const MemberScope scope(fLife, fIsBeingClosed, true);
+    CFirstFailure failure;
     if (fIsOpen) {
-        ForEachChild(EOrder::LastToFirst, [this](CExecutable* child) {
-            const bool isToBeDeleted = child->AutoDelete();
-            if (child->IsOpen()) {
-                child->Close();
-                FinishClosed(child, isToBeDeleted);
-            } else if (isToBeDeleted) {
-                delete child;
-            }
+        ForEachChild(EOrder::LastToFirst, [&](CExecutable* child) {
+            failure.Try([&] {
+                const bool isToBeDeleted = child->AutoDelete();
+                if (child->IsOpen()) {
+                    CFirstFailure childFailure;
+                    childFailure.Try([=] { child->Close(); });
+                    if (scope.Stands())
+                        FinishClosed(child, isToBeDeleted);
+                    childFailure.PassOn();
+                } else if (isToBeDeleted) {
+                    DisposeLater(child);
+                }
+            });
         });
-        DoClose();
+        if (scope.Stands())
+            failure.Try([this] { DoClose(); });
     }
-    fIsOpen = fIsClosing = false;
+    if (scope.Stands())
+        fIsOpen = fIsClosing = false;
+    failure.PassOn();
 }
 
 void CExecutable::FinishClosed(CExecutable* child, bool isToBeDeleted)
 {
+    const std::weak_ptr<void> life(fLife);
+    CFirstFailure failure;
     if (HasChild(child))
-        JustClosed(child);
-    if (isToBeDeleted && HasChild(child))
-        delete child;
+        failure.Try([=, this] { JustClosed(child); });
+    if (isToBeDeleted && !life.expired() && HasChild(child))
+        DisposeLater(child);
+    failure.PassOn();
 }
 
 void CExecutable::SetOpenState(bool open)
@@ -181,9 +249,16 @@ bool CExecutable::StillOpen(bool& closing)
 {
     if (IsClosed())
         return false;
+    if (fIsBeingAsked) {
+        // The answer may need a dialog, whose loop asks again.
+        closing = false;
+        return true;
+    }
+    const MemberScope scope(fLife, fIsBeingAsked, true);
     bool ok = (closing || fIsClosing) && ConfirmClose();
-    CheckClose(ok);
-    if (IsClosed())
+    if (scope.Stands())
+        CheckClose(ok);
+    if (!scope.Stands() || IsClosed())
         return false;
     if (ok) {
         Close();
@@ -196,48 +271,64 @@ bool CExecutable::StillOpen(bool& closing)
 
 void CExecutable::CheckClose(bool& closing)
 {
+    const std::weak_ptr<void> life(fLife);
     ForEachChild(EOrder::LastToFirst, [&](CExecutable* child) {
         const bool wasOpen = child->IsOpen();
         const bool isToBeDeleted = child->AutoDelete();
-        if (!child->StillOpen(closing) && wasOpen)
+        if (!child->StillOpen(closing) && wasOpen && !life.expired())
             FinishClosed(child, isToBeDeleted);
     });
 }
 
 void CExecutable::Suspend()
 {
+    const std::weak_ptr<void> life(fLife);
     ForEachChild(EOrder::FirstToLast, [](CExecutable* child) { child->Suspend(); });
-    DoSuspend();
+    if (!life.expired())
+        DoSuspend();
 }
 
 void CExecutable::Resume(bool flag)
 {
+    const std::weak_ptr<void> life(fLife);
     DoResume(flag);
-    ForEachChild(EOrder::FirstToLast, [flag](CExecutable* child) { child->Resume(flag); });
+    if (!life.expired())
+        ForEachChild(EOrder::FirstToLast, [flag](CExecutable* child) { child->Resume(flag); });
 }
 
 void CExecutable::Run()
 {
-    platform::NSAutoreleasePool pool;
-    Open();
-    try {
-        if (RunStart()) {
-            RunExecute();
+    const platform::NSAutoreleasePool pool;
+    const std::weak_ptr<void> life(fLife);
+    CFirstFailure failure;
+    ++fRunDepth;
+    failure.Try([&] {
+        Open();
+        if (life.expired() || !RunStart() || life.expired())
+            return;
+        RunExecute();
+        if (!life.expired())
             RunEnd();
-        }
-        Close();
-    } catch (...) {
-        Close();
-        throw;
+    });
+    if (!life.expired())
+        failure.Try([this] { Close(); });
+    if (!life.expired()) {
+        // Who disposed of it meanwhile left it to its run.
+        const CEventScope end;
+        --fRunDepth;
     }
+    failure.PassOn();
 }
 
 void CExecutable::RunExecute()
 {
-    const RunningExecutable running(this);
+    const CLoopScope loop(*this);
+    const std::weak_ptr<void> life(fLife);
     bool closing;
     do {
         CProcess::Get()->Execute(0);
+        if (life.expired())
+            return;
         closing = IsClosing();
     } while (StillOpen(closing));
 }

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "app/CMessenger.h"
+#include "foundation/CFirstFailure.h"
 
+#include <memory>
 #include <vector>
 
 namespace Teskar {
 
 /// Anything that is opened, run and closed: the process, windows, documents. An executable opens its
 /// children after itself and closes them before. To be closed is a question that each may refuse, and
-/// a refusal withdraws the request all the way up.
+/// a refusal withdraws the request all the way up. Every hook may end the executable that it belongs to.
 class CExecutable : public virtual CMessenger {
 public:
     CExecutable(
@@ -17,8 +19,15 @@ public:
     CExecutable(bool autoOpen, bool autoDelete);
     ~CExecutable() override;
 
-    /// The executable whose nested run is going on.
+    /// The executable whose run is going on, the innermost one.
     static CExecutable* GetRunning();
+    /// Asks it whether it is still open. Without a run none is over.
+    static bool IsRunOver();
+
+    /// Closes, and leaves owner and children.
+    void PrepareDisposal() override;
+    /// Not before its own run has ended.
+    bool CanBeDeleted() const override { return fRunDepth == 0; }
 
     CExecutable* Owner() const { return fOwner; }
 
@@ -61,6 +70,18 @@ public:
     virtual void RunEnd() { }
 
 protected:
+    /// Makes an executable the running one for as long as its loop runs.
+    class CLoopScope {
+    public:
+        explicit CLoopScope(CExecutable& executable);
+        CLoopScope(const CLoopScope&) = delete;
+        CLoopScope& operator=(const CLoopScope&) = delete;
+        ~CLoopScope();
+    };
+
+    /// For the destructors of subclasses whose hooks are to run. A failure is reported when all is gone.
+    void CloseForGood() noexcept;
+
     virtual void DoOpen() { }
     virtual void DoClose() { }
     virtual void DoSuspend() { }
@@ -72,11 +93,18 @@ private:
     bool HasChild(const CExecutable* child) const;
     template <typename Visit> void ForEachChild(EOrder order, Visit visit);
     void FinishClosed(CExecutable* child, bool isToBeDeleted);
+    void LeaveTree();
 
     CExecutable* fOwner = nullptr;
     std::vector<CExecutable*> fChildren;
+    /// Ends with the executable, which tells functions that had called a hook.
+    std::shared_ptr<void> fLife = std::make_shared<char>();
+    CFirstFailure fLastFailure;
+    int fRunDepth = 0;
     bool fIsOpen = false;
     bool fIsClosing = false;
+    bool fIsBeingClosed = false;
+    bool fIsBeingAsked = false;
     bool fAutoOpen;
     bool fAutoDelete;
 };

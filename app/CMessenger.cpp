@@ -6,6 +6,7 @@
 #include "app/CMenuMessage.h"
 #include "app/CProcess.h"
 #include "app/CValueMessage.h"
+#include "app/DisposeLater.h"
 #include "platform/desktop/NSWindow.h"
 
 namespace Teskar {
@@ -14,6 +15,7 @@ CMessenger* CMessenger::gBullseye = nullptr;
 
 CMessenger::~CMessenger()
 {
+    ForgetDisposed(this);
     Withdraw();
 }
 

@@ -37,6 +37,13 @@ public:
     CMessenger* Supervisor() const { return fSupervisor; }
     CMessenger* Target() const { return fTarget; }
 
+    // For `DisposeLater`.
+    /// Leaves, with all that is below it, whatever could still lead others here. It may run hooks.
+    virtual void PrepareDisposal() { Withdraw(); }
+    virtual bool CanBeDeleted() const { return true; }
+    /// Who must outlive this messenger, as a window its panes.
+    virtual const CMessenger* DisposalHolder() const { return nullptr; }
+
     /// This messenger or one below it.
     virtual CMessenger* Locate(CObjID id);
     virtual CMessenger* SubLocate(CObjID) { return nullptr; }

@@ -6,6 +6,7 @@
 #include "app/CProcessDelegate.h"
 #include "app/CTaskStack.h"
 #include "app/CTimer.h"
+#include "app/DisposeLater.h"
 #include "foundation/CReporter.h"
 #include "foundation/Hooks.h"
 #include "pixels/CPixBufPool.h"
@@ -78,12 +79,14 @@ CProcess::CProcess(bool createApplication)
 CProcess::~CProcess()
 {
     // What is still open may need the process to close.
-    Guarded([this] { Close(); });
+    CloseForGood();
     RemoveEventHooks();
     platform::CFRunLoopRemoveObserver(fObserver);
     fObserver->release();
     fIdlerTimer.reset();
-    fEvents.clear();
+    // Each has left the queue when it ends, since what it holds may come back to the process.
+    while (!fEvents.empty())
+        fEvents.extract(fEvents.begin());
     if (fBundle)
         fBundle->release();
     FillHooks(false);
@@ -109,23 +112,20 @@ CTemporaryExecuteFlags::~CTemporaryExecuteFlags()
 
 void CProcess::LoopWillWait()
 {
+    const CEventScope scope;
     const CFlags<uint32_t> flags = fExecuteFlags;
     const bool hadEvents = NextProcessEvent();
     Guarded([&] {
         if (hadEvents)
             DispatchProcessEvent();
-        else if (!flags.Has(kExecute_NoIdle) && IsFrontProcess())
+        else if (!flags.Has(kExecute_NoIdle))
             DoIdleWork();
     });
-    CExecutable* const running = CExecutable::GetRunning();
-    if (running && !platform::NSApplication::sharedApplication()->modalWindow()) {
+    if (!platform::NSApplication::sharedApplication()->modalWindow()) {
         // Who runs the loop asks again, and so hears of a failure.
-        bool isStillOpen = false;
-        Guarded([&] {
-            bool closing = running->IsClosing();
-            isStillOpen = running->StillOpen(closing);
-        });
-        if (!isStillOpen) {
+        bool isOver = true;
+        Guarded([&] { isOver = CExecutable::IsRunOver(); });
+        if (isOver) {
             StopApplication();
             return;
         }
@@ -136,12 +136,12 @@ void CProcess::LoopWillWait()
 
 void CProcess::DoIdleWork()
 {
-    if (AppHooks().isTracking()) {
-        fHover.reset();
+    if (IsFrontProcess() && AppHooks().isTracking())
         AppHooks().trackerIdle();
-    } else {
+    else if (IsFrontProcess() && AppHooks().canHover())
         UpdateHover();
-    }
+    else
+        fHover.reset();
 }
 
 void CProcess::UpdateHover()
@@ -150,9 +150,10 @@ void CProcess::UpdateHover()
     const CMouseState state(CMouse::Location(), CKeyboardMod(event), CSystemTime(event));
     if (fHover && fHover->Equals(state))
         return;
-    fHover.reset();
-    if (AppHooks().hover(state))
-        fHover = state;
+    // Before the call: a view that fails under a resting mouse would otherwise fail again and again.
+    fHover = state;
+    if (!AppHooks().hover(state))
+        fHover.reset();
 }
 
 void CProcess::AwaitFront()
@@ -206,13 +207,17 @@ void CProcess::DispatchProcessEvent()
 
 void CProcess::VoidMessenger(const CMessenger* messenger)
 {
+    // What the events hold may come back here when it ends.
+    std::vector<std::unique_ptr<CProcessEvent>> invalid;
     const std::lock_guard lock(fEventLock);
     for (CProcessEvent* event : fRunningEvents)
         event->VoidMessenger(messenger);
-    std::erase_if(fEvents, [=](const auto& queued) {
-        queued.second->VoidMessenger(messenger);
-        return !queued.second->IsValid();
-    });
+    for (auto& [priority, event] : fEvents) {
+        event->VoidMessenger(messenger);
+        if (!event->IsValid())
+            invalid.push_back(std::move(event));
+    }
+    std::erase_if(fEvents, [](const auto& queued) { return !queued.second; });
 }
 
 bool CProcess::Pending()

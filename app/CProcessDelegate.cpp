@@ -2,7 +2,7 @@
 
 #include "app/CAppleEvent.h"
 #include "app/CProcess.h"
-#include "foundation/CReporter.h"
+#include "app/DisposeLater.h"
 #include "platform/desktop/AppleEvents.h"
 
 namespace Teskar {
@@ -30,7 +30,7 @@ CProcessDelegate::~CProcessDelegate()
 
 void CProcessDelegate::applicationDidBecomeActive()
 {
-    Guarded([this] {
+    HandleEvent([this] {
         THandlerInfo info = CurrentEvent();
         fProcess.HandleAppActivated(info);
     });
@@ -38,7 +38,7 @@ void CProcessDelegate::applicationDidBecomeActive()
 
 void CProcessDelegate::applicationDidResignActive()
 {
-    Guarded([this] {
+    HandleEvent([this] {
         THandlerInfo info = CurrentEvent();
         fProcess.HandleAppDeactivated(info);
     });
@@ -46,7 +46,7 @@ void CProcessDelegate::applicationDidResignActive()
 
 void CProcessDelegate::handleAppleEvent(platform::AppleEvent& event, platform::AppleEvent& reply)
 {
-    Guarded([&] {
+    HandleEvent([&] {
         const CAppleEvent order(&event);
         CAppleEvent answer(&reply);
         CMessenger::Bullseye()->ReceiveApple({ event.eventClass, event.eventID, order, answer });

@@ -1,7 +1,7 @@
 #include "app/CTimer.h"
 
 #include "app/CProcess.h"
-#include "foundation/CReporter.h"
+#include "app/DisposeLater.h"
 #include "platform/desktop/NSTimer.h"
 
 #include <algorithm>
@@ -161,7 +161,7 @@ void CTimer::InstallOSTimer()
     fOSTimer = platform::NSTimer::scheduledTimerWithTimeInterval(fPeriod.Seconds(), true, [this](auto*) {
         const CProcess* process = CProcess::Get();
         if (!process || !process->ExecuteFlags().Has(kExecute_NoIdle))
-            Guarded([this] { Fire(); });
+            HandleEvent([this] { Fire(); });
     });
 }
 

@@ -24,8 +24,9 @@ public:
 
     bool ConfirmClose() override
     {
+        const bool agrees = !refuses;
         Step("confirm");
-        return !refuses;
+        return agrees;
     }
     void JustClosed(CExecutable* child) override { Step("lost " + static_cast<Recorder*>(child)->fName); }
 
@@ -148,6 +149,55 @@ TEST(CExecutable, ItsChildrenMayDeleteEachOther)
         const std::string left = c.isFirstToLast ? "2 " : "1 ";
         EXPECT_EQ(std::count(gSteps.begin(), gSteps.end(), left + c.what), 1);
     }
+}
+
+TEST(CExecutable, MayEndInEachOfItsHooks)
+{
+    const struct {
+        const char* what;
+        bool isOpen;
+        void (*visit)(CExecutable& owner);
+    } cases[] = {
+        { "open", false, [](CExecutable& executable) { executable.Open(); } },
+        { "resume", true, [](CExecutable& executable) { executable.Resume(false); } },
+        { "suspend", true, [](CExecutable& executable) { executable.Suspend(); } },
+        { "close", true, [](CExecutable& executable) { executable.Close(); } },
+        { "confirm", true,
+            [](CExecutable& executable) {
+                bool closing = true;
+                executable.StillOpen(closing);
+            } },
+        { "run", false, [](CExecutable& executable) { executable.Run(); } },
+    };
+    for (const auto& c : cases) {
+        for (const bool isOwner : { true, false }) {
+            SCOPED_TRACE(std::string(c.what) + (isOwner ? ", in its own" : ", in its child's"));
+            auto* owner = new Recorder("owner", nullptr);
+            Recorder child("child", owner);
+            if (c.isOpen)
+                owner->Open();
+            (isOwner ? *owner : child).onStep = [=] { delete owner; };
+            gSteps.clear();
+            c.visit(*owner);
+            EXPECT_EQ(std::count(gSteps.begin(), gSteps.end(), "owner delete"), 1);
+            EXPECT_EQ(child.Owner(), nullptr);
+        }
+    }
+}
+
+TEST(CExecutable, ClosesAllAlthoughOneFails)
+{
+    Recorder owner("owner", nullptr);
+    Recorder first("first", &owner);
+    Recorder last("last", &owner);
+    owner.Open();
+    last.onStep = [] { throw CError("last", "", false, true); };
+    gSteps.clear();
+    EXPECT_THROW(owner.Close(), CError);
+    EXPECT_THAT(gSteps,
+        ElementsAre("last close", "owner lost last", "first close", "owner lost first", "owner close"));
+    EXPECT_TRUE(last.IsClosed());
+    EXPECT_TRUE(owner.IsClosed());
 }
 
 TEST(CExecutable, MayEndBeforeItsChildren)

@@ -244,6 +244,50 @@ TEST(CProcess, HandsAFailedCloseToWhoRanTheLoop)
     EXPECT_THAT(Alerts(), ElementsAre("close"));
 }
 
+TEST(CProcess, AsksNobodyAgainWhileAnAnswerIsPending)
+{
+    struct Asking : Document {
+        bool ConfirmClose() override
+        {
+            ++questions;
+            for (int i = 0; i < 3; ++i)
+                Turn();
+            return true;
+        }
+        int questions = 0;
+    };
+    TestProcess process;
+    Post([&] {
+        Asking document;
+        Post([&] { document.SetClosing(true); });
+        document.Run();
+        EXPECT_EQ(document.questions, 1);
+    });
+    process.RunQueue();
+}
+
+TEST(CProcess, TellsOnceThatSomethingFailedToCloseAtItsEnd)
+{
+    struct Failing : Document {
+        void DoClose() override { throw CError("close", "", false, true); }
+    };
+    static std::vector<CProcess*> processes;
+    processes.clear();
+    {
+        const platform::NSAutoreleasePool pool;
+        CProcess process(false);
+        Hooks().showAlert = [](const CString&, const CString&, const CString&) {
+            processes.push_back(CProcess::Get());
+        };
+        auto* failing = new Failing;
+        failing->SetAutoDelete(true);
+        process.Open();
+        failing->Open();
+    }
+    Hooks().showAlert = nullptr;
+    EXPECT_THAT(processes, ElementsAre(nullptr));
+}
+
 TEST(CProcess, OpensNoAlertForAFailureBehindAnAlert)
 {
     TestProcess process;

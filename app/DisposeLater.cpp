@@ -1,0 +1,88 @@
+#include "app/DisposeLater.h"
+
+#include "app/CMessenger.h"
+
+#include <algorithm>
+#include <exception>
+#include <vector>
+
+namespace Teskar {
+
+namespace {
+
+/// One of both.
+struct Disposed {
+    CMessenger* messenger = nullptr;
+    std::shared_ptr<void> object;
+    const CMessenger* holder = nullptr;
+};
+
+int gEventDepth = 0;
+
+/// In the order in which they were disposed of. It is never destroyed, since messengers in static objects
+/// still look into it when they end.
+std::vector<Disposed>& Waiting()
+{
+    static auto& waiting = *new std::vector<Disposed>;
+    return waiting;
+}
+
+/// Deletes what fits. Destructors may dispose of more, and delete what waits here.
+template <typename Fits> void DeleteWaiting(Fits fits)
+{
+    auto& waiting = Waiting();
+    for (;;) {
+        const auto next = std::find_if(waiting.begin(), waiting.end(), fits);
+        if (next == waiting.end())
+            return;
+        const Disposed disposed = std::move(*next);
+        waiting.erase(next);
+        delete disposed.messenger;
+    }
+}
+
+} // namespace
+
+CEventScope::CEventScope()
+{
+    ++gEventDepth;
+}
+
+CEventScope::~CEventScope()
+{
+    // The last one still counts while it cleans up, or destructors that dispose would nest.
+    if (gEventDepth == 1)
+        DeleteWaiting([](const Disposed& disposed) {
+            return !disposed.messenger || disposed.messenger->CanBeDeleted();
+        });
+    --gEventDepth;
+}
+
+void DisposeLater(CMessenger* messenger)
+{
+    auto& waiting = Waiting();
+    const auto isSame = [=](const Disposed& disposed) { return disposed.messenger == messenger; };
+    if (!messenger || std::any_of(waiting.begin(), waiting.end(), isSame))
+        return;
+    const CEventScope event;
+    waiting.push_back({ .messenger = messenger, .object = {}, .holder = messenger->DisposalHolder() });
+    messenger->PrepareDisposal();
+}
+
+void DeleteDisposedOf(const CMessenger& holder)
+{
+    DeleteWaiting([&](const Disposed& disposed) { return disposed.holder == &holder; });
+}
+
+void KeepUntilEventEnds(std::shared_ptr<void> object)
+{
+    const CEventScope event;
+    Waiting().push_back({ .messenger = nullptr, .object = std::move(object), .holder = nullptr });
+}
+
+void ForgetDisposed(const CMessenger* messenger)
+{
+    std::erase_if(Waiting(), [=](const Disposed& disposed) { return disposed.messenger == messenger; });
+}
+
+} // namespace Teskar
