@@ -1,0 +1,256 @@
+#pragma once
+
+#include "layout/CStringScope.h"
+#include "layout/KivDataType.h"
+
+#include <array>
+#include <cstdint>
+#include <forward_list>
+#include <memory>
+#include <string_view>
+
+namespace Teskar {
+
+class CExpressionScope;
+class CKivFunctionProperty;
+class CKivFunctionPropertyList;
+class CKivVariablePropertyList;
+
+/// Marks a variable, or a value on the way, that has no number.
+inline constexpr long kUndefinedLong = 0x80000000;
+
+/// Functions that a host of the language provides. They are called with named parameters.
+class CClientFunctions {
+public:
+    virtual ~CClientFunctions() = default;
+    /// The arguments are the variables of the scope.
+    virtual long CallFunction(const char* name, CExpressionScope* arguments) = 0;
+};
+
+/// The scope in which a client's function is being called, so that it can read the caller's variables.
+extern CExpressionScope* sCurrentNamedParameterFunctionScope;
+
+enum KivExpressionUnitType : int32_t {
+    kUnit_BooleanText,
+    kUnit_StatementSequence,
+    kUnit_Statement,
+    kUnit_ProcedureCall,
+    kUnit_Step,
+    kUnit_AlignCenters,
+    kUnit_StringFromIdentifier,
+    kUnit_StringFromVariable,
+    kUnit_StringFromQuotation,
+    kUnit_SimpleExpression,
+    kUnit_BooleanExpression,
+    kUnit_QuotedString,
+    kUnit_Assignment,
+    kUnit_RhsIdentifier,
+    kUnit_RhsQuotedString,
+    kUnit_RhsExpression,
+    kUnit_Add,
+    kUnit_Subtract,
+    kUnit_Conjunction,
+    kUnit_Relation,
+    kUnit_Greater,
+    kUnit_GreaterOrEqual,
+    kUnit_Less,
+    kUnit_LessOrEqual,
+    kUnit_Equality,
+    kUnit_Equal,
+    kUnit_NotEqual,
+    kUnit_Term,
+    kUnit_Multiply,
+    kUnit_Divide,
+    kUnit_Remainder,
+    kUnit_UnaryFactor,
+    kUnit_ValueFactor,
+    kUnit_IdentifierFactor,
+    kUnit_BracketFactor,
+    kUnit_Plus,
+    kUnit_Minus,
+    kUnit_Not,
+    kUnit_Intrinsic,
+    kUnit_NamedParameterFunction,
+    kUnit_NamedParameter,
+    kUnit_NamedParameterList,
+    kUnit_Dim,
+    kUnit_Limit,
+    kUnit_In,
+    kUnit_Identifier,
+    kUnit_Ordinal,
+    kUnit_Literal,
+    kUnit_ViewText,
+    kUnit_ViewStatementSequence,
+    kUnit_ViewStatement,
+    kUnit_ViewDefinition,
+    kUnit_ViewClassDeclaration,
+    kUnit_ViewStatementList,
+};
+
+/// Follows how a text is read, as an editor would.
+class CParseObserver {
+public:
+    virtual ~CParseObserver() = default;
+    virtual void ObserveUnit(KivExpressionUnitType unit, const char* begin, const char* end) = 0;
+    /// Whether variables must exist where their names stand; otherwise the text is only read.
+    virtual bool IsEvaluating() = 0;
+};
+
+/// The variables of a stretch of layout text, and the evaluator of the expressions and statements that read
+/// and set them. What a scope doesn't define is looked up in its parents; what is set stays in the scope.
+///
+/// Faulty texts throw `std::logic_error`. What they defined up to there stays defined.
+class CExpressionScope {
+public:
+    /// A variable holds a number, a text, or both: a quoted text of four bytes also has their code as its
+    /// number. A variable without a text has the empty one.
+    struct Variable {
+        Variable* next = nullptr;
+        const char* name = nullptr;
+        long value = kUndefinedLong;
+        const char* string = "";
+    };
+
+    /// Each may be null. Functions come from the parent, and strings are kept by the scope itself, where none
+    /// are given.
+    explicit CExpressionScope(const CExpressionScope* parent = nullptr, CClientFunctions* functions = nullptr,
+        CStringScope* strings = nullptr, CParseObserver* observer = nullptr);
+    CExpressionScope(const CExpressionScope&) = delete;
+    CExpressionScope& operator=(const CExpressionScope&) = delete;
+    virtual ~CExpressionScope();
+
+    static std::unique_ptr<CExpressionScope> Make(const CExpressionScope* parent, CClientFunctions* functions,
+        CStringScope* strings, CParseObserver* observer);
+    /// Called by the maker of a scope after its constructor.
+    void IExpressionScope() { }
+
+    static uint32_t HashIdentifier(const char* name, size_t length);
+    static bool EqualIdent(const char* name, const char* other, size_t otherLength);
+
+    const CExpressionScope* Parent() const { return fParent; }
+    const Variable* FindVariable(const char* name, size_t length, uint32_t bucket) const;
+    const Variable* FindAnyVariable(const char* name, size_t length) const;
+    const Variable* FindAnyVariable(const char* name) const;
+    bool DefinedVariable(const char* name) const { return FindAnyVariable(name) != nullptr; }
+
+    // Each answers whether the name is known; otherwise the value stays.
+    bool GetVariable(const char* name, const char** value) const;
+    bool GetVariable(const char* name, long* value) const;
+    bool GetVariable(const char* name, bool* value) const;
+    /// A text of four bytes without a number gives their code.
+    bool GetVariable(const char* name, unsigned long* value) const;
+
+    /// Takes number and text over as they are; the text must outlive the scope.
+    Variable* SetVariable(const char* name, size_t length, const Variable& value);
+    void SetVariable(const char* name, size_t length, long value);
+    void SetVariable(const char* name, long value);
+    void SetVariable(const char* name, const char* value);
+
+    /// Defines this scope's own variables in another one, each with its number and a copy of its text.
+    void CopyVariables(CExpressionScope& to) const;
+
+    /// A variable with both a number and a text has no type.
+    static Kiv::DataType GetVariableDataType(const Variable& variable);
+    CKivVariablePropertyList MakeVariableList() const;
+
+    long EvaluateExpression(const char* text);
+    /// What can't be read is false, and what follows the expression is ignored.
+    bool EvaluateBooleanExpression(const char* text);
+    bool IsValidBooleanExpression(const char* text);
+    void EvaluateStatements(const char* text);
+    void EvaluateStringExpression(const char* text, const char** value);
+
+    // The language's vocabulary, for tools that edit or check layout texts
+    static const CKivVariablePropertyList& GetCommonParameterPropertyList(bool container);
+    static const CKivVariablePropertyList& GetEnumValueListForBool();
+    static const CKivVariablePropertyList& GetEnumValueListForFrame();
+    static const CKivVariablePropertyList& GetEnumValueListForHorizontal();
+    static const CKivVariablePropertyList& GetEnumValueListForPlacement();
+    static const CKivVariablePropertyList& GetEnumValueListForVertical();
+    static const CKivVariablePropertyList& GetEnumValueList(const char* name);
+    static const CKivFunctionProperty& GetFunctionPropertyForAlignCenters();
+    static const CKivFunctionProperty& GetFunctionPropertyForDim();
+    static const CKivFunctionProperty& GetFunctionPropertyForIn();
+    static const CKivFunctionProperty& GetFunctionPropertyForMax();
+    static const CKivFunctionProperty& GetFunctionPropertyForMin();
+    static const CKivFunctionProperty& GetFunctionPropertyForStep();
+    static const CKivFunctionPropertyList& GetFunctionPropertyList();
+
+protected:
+    enum class UnaryOp { Plus, Minus, Not };
+    enum class RelationOp { Less, LessOrEqual, Equal, GreaterOrEqual, Greater, NotEqual };
+
+    /// What all scopes share while one text is read.
+    struct CRun {
+        const char* text;
+        /// How far reading has come where it failed
+        size_t innerMostBad = 0;
+        int nesting = 0;
+    };
+    /// Makes this scope the one that reads a text.
+    class CRunScope;
+    /// One attempt to read a unit. Unless it is accepted, the cursor goes back.
+    class CUnit;
+    /// One level of brackets, signs, functions or blocks; throws when there are too many.
+    class CNesting;
+
+    // Each reads one unit at the cursor, moves the cursor past it and answers true, or changes neither
+    // cursor nor result.
+    bool IsIdent(const char*& cursor, std::string_view& name);
+    bool IsOrdinal(const char*& cursor, long& value);
+    bool IsQuotedString(const char*& cursor, std::string_view& text);
+    bool IsUnaryOperator(const char*& cursor, UnaryOp& op);
+    bool IsAddOperator(const char*& cursor, char& op);
+    bool IsMulOperator(const char*& cursor, char& op);
+    bool IsEqualityOperator(const char*& cursor, RelationOp& op);
+    bool IsRelationOperator(const char*& cursor, RelationOp& op);
+
+    bool IsFactor(const char*& cursor, long& value);
+    bool IsTerm(const char*& cursor, long& value);
+    bool IsSimpleExpression(const char*& cursor, long& value);
+    bool IsEquality(const char*& cursor, long& value);
+    bool IsRelation(const char*& cursor, long& value);
+    bool IsConjunction(const char*& cursor, long& value);
+    bool IsBooleanExpression(const char*& cursor, long& value);
+
+    bool IsIntrinsic(const char*& cursor, long& value);
+    bool IsLimitFunction(const char*& cursor, long& value);
+    bool IsDimFunction(const char*& cursor, long& value);
+    bool IsInFunction(const char*& cursor, long& value);
+    bool IsNamedParameterFunction(const char*& cursor, long& value);
+
+    /// A bare name counts only when one of the terminators follows.
+    bool IsRhs(const char*& cursor, Variable& value, const char* terminators);
+    bool IsNamedParameter(const char*& cursor);
+    bool IsNamedParameterList(const char*& cursor);
+    bool IsAssignment(const char*& cursor);
+    bool IsStepAssign(const char*& cursor);
+    bool IsAlignCenters(const char*& cursor);
+    bool IsProcedureCall(const char*& cursor);
+    bool IsStatement(const char*& cursor);
+    bool IsStatementSequence(const char*& cursor);
+    bool IsStringExpression(const char*& cursor, const char*& value);
+
+    bool MatchString(const char*& cursor, const char* literal);
+    void CallObserverForUnit(KivExpressionUnitType unit, const char* begin, const char* end) const;
+
+    CClientFunctions* ClientFunctions() const { return fClientFunctions; }
+    CParseObserver* Observer() const { return fObserver; }
+
+    bool fAllowBoolean = true;
+    bool fAllowIn = true;
+    CRun* fRun = nullptr;
+
+private:
+    static constexpr uint32_t kBucketCount = 127;
+
+    CStringScope fOwnStrings;
+    CStringScope* fStringScope;
+    CClientFunctions* fClientFunctions;
+    CParseObserver* fObserver;
+    const CExpressionScope* fParent;
+    std::forward_list<Variable> fVariables;
+    std::array<Variable*, kBucketCount> fBuckets{};
+};
+
+} // namespace Teskar

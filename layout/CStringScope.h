@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <vector>
+
+namespace Teskar {
+
+/// Keeps the names and texts of scopes, each ended by a NUL, until it ends itself.
+class CStringScope {
+public:
+    CStringScope() = default;
+    CStringScope(const CStringScope&) = delete;
+    CStringScope& operator=(const CStringScope&) = delete;
+
+    const char* AddString(const char* text, size_t length);
+
+private:
+    std::vector<std::unique_ptr<char[]>> fBlocks;
+    char* fNext = nullptr;
+    size_t fFree = 0;
+};
+
+} // namespace Teskar

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Teskar::Kiv {
+
+/// What a variable, a parameter or the result of a function holds.
+enum DataType : int32_t {
+    kDataTypeNone = 0,
+    kDataTypeLong = 1,
+    /// A variable, written &name, into which a procedure stores a number
+    kDataTypeLongReference = 2,
+    kDataTypeString = 3,
+};
+
+} // namespace Teskar::Kiv
