@@ -36,7 +36,7 @@ void TellStartFailure()
 template <typename Handle> void ForEachFile(const CAppleEvent& event, Handle handle)
 {
     platform::AEDesc list;
-    if (platform::AEGetParamDesc(*event.Event(), '----', 'list', &list) != platform::noErr
+    if (!event.Event() || platform::AEGetParamDesc(*event.Event(), '----', 'list', &list) != platform::noErr
         || !event.GotRequiredParams())
         return;
     for (size_t index = 1; index <= list.items.size(); ++index) {
@@ -120,7 +120,7 @@ void CApplication::DoClose()
 
 void CApplication::HandleQuitApplication()
 {
-    HandleHICommand({ 'quit' });
+    HandleHICommand({ .commandID = 'quit' });
 }
 
 THandlerStatus CApplication::HandleAppQuit(THandlerInfo&)
@@ -133,7 +133,7 @@ bool CApplication::HandleApple(const CAppleEventMessage& message)
 {
     if (message.EventClass() != 'aevt')
         return false;
-    const CAppleEvent& event = *message.Event();
+    const CAppleEvent event = message.Event() ? *message.Event() : CAppleEvent();
     switch (message.EventID()) {
     case 'oapp':
         if (event.GotRequiredParams())
@@ -165,18 +165,7 @@ CString CApplication::GetWindowClassName(EWindowClass windowClass)
 
 uint32_t CApplication::GetWindowSignature(EWindowSignature signature)
 {
-    switch (signature) {
-    case EWindowSignature::View:
-        return 'TaVw';
-    case EWindowSignature::Control:
-        return 'TaCo';
-    case EWindowSignature::Popup:
-        return 'TaRp';
-    case EWindowSignature::Combo:
-        return 'TaCb';
-    default:
-        return 'TaWi';
-    }
+    return PickWindowSignature({ 'TaVw', 'TaCo', 'TaRp', 'TaCb', 'TaWi' }, signature);
 }
 
 bool CApplication::UpdateHICommand(const HICommand& command, bool& enabled)

@@ -19,22 +19,22 @@ struct NamedKey {
 };
 
 constexpr NamedKey kNamedKeys[] = {
-    { 1, 32, 9 },
-    { 2, 8, 23 },
-    { 3, 9, 2 },
-    { 4, 13, 11 },
-    { 130, 5, 103 },
-    { 131, 127, 10 },
-    { 132, 1, 25 },
-    { 133, 4, 16 },
-    { 134, 11, 98 },
-    { 135, 12, 107 },
-    { 140, 28, 100 },
-    { 141, 29, 101 },
-    { 142, 30, 104 },
-    { 143, 31, 106 },
-    { 166, 27, 28 },
-    { 167, 3, 4 },
+    { kKey_Space, 32, 9 },
+    { kKey_Backspace, 8, 23 },
+    { kKey_Tab, 9, 2 },
+    { kKey_Return, 13, 11 },
+    { kKey_Insert, 5, 103 },
+    { kKey_Delete, 127, 10 },
+    { kKey_Home, 1, 25 },
+    { kKey_End, 4, 16 },
+    { kKey_PageUp, 11, 98 },
+    { kKey_PageDown, 12, 107 },
+    { kKey_Left, 28, 100 },
+    { kKey_Right, 29, 101 },
+    { kKey_Up, 30, 104 },
+    { kKey_Down, 31, 106 },
+    { kKey_PadClear, 27, 28 },
+    { kKey_PadEnter, 3, 4 },
 };
 
 /// Keys that their characters alone tell.
@@ -44,16 +44,15 @@ struct CharacterRun {
 };
 
 constexpr CharacterRun kCharacterRuns[] = {
-    { 10, "ABCDEFGHIJKLMNOPQRSTUVWXYZ" },
-    { 40, "1234567890" },
-    { 50, "!@#$%^&*()" },
-    { 60, "`-=[]\\;',./" },
-    { 80, "~_+{}|:\"<>?" },
-    { 150, "1234567890" },
-    { 160, ".+-*/=" },
+    { kKey_A, "ABCDEFGHIJKLMNOPQRSTUVWXYZ" },
+    { kKey_1, "1234567890" },
+    { kKey_Exclamation, "!@#$%^&*()" },
+    { kKey_Accent, "`-=[]\\;',./" },
+    { kKey_Tilde, "~_+{}|:\"<>?" },
+    { kKey_Pad1, "1234567890" },
+    { kKey_PadDecimal, ".+-*/=" },
 };
 
-constexpr uint32_t kF1 = 100;
 constexpr uint16_t kF1Character = 0xF704;
 constexpr int16_t kFunctionGlyphs[]
     = { 111, 112, 113, 114, 115, 116, 117, 118, 119, 120, 121, 122, 135, 136, 137 };
@@ -99,10 +98,10 @@ bool CKeyCommand::GetMenuCommand(
         if (fKey >= run.first && fKey - run.first < run.characters.size())
             character = uint8_t(run.characters[fKey - run.first]);
     }
-    if (fKey >= kF1 && fKey - kF1 < std::size(kFunctionGlyphs)) {
-        character = uint16_t(kF1Character + (fKey - kF1));
+    if (fKey >= kKey_F1 && fKey - kKey_F1 < std::size(kFunctionGlyphs)) {
+        character = uint16_t(kF1Character + (fKey - kKey_F1));
         virtualKey = uint16_t(CKeyboard::KeyCode(fKey));
-        glyph = kFunctionGlyphs[fKey - kF1];
+        glyph = kFunctionGlyphs[fKey - kKey_F1];
     }
     if (character == 0)
         return false;

@@ -8,8 +8,75 @@ namespace Teskar {
 
 class CString;
 
-/// The framework's own key codes and names, and the keyboard's live state. Key codes don't depend on
-/// the layout; 0 is no key.
+/// The framework's own codes of keys, which don't depend on the layout. Letters, digits and function keys
+/// follow the first of their kind in order.
+enum EKey : uint32_t {
+    kKey_None = 0,
+    kKey_Space,
+    kKey_Backspace,
+    kKey_Tab,
+    kKey_Return,
+    kKey_A = 10,
+    kKey_1 = 40,
+    kKey_Exclamation = 50,
+    kKey_At,
+    kKey_Number,
+    kKey_Dollar,
+    kKey_Percent,
+    kKey_Circumflex,
+    kKey_Ampersand,
+    kKey_Asterisk,
+    kKey_LeftParenthesis,
+    kKey_RightParenthesis,
+    kKey_Accent,
+    kKey_Minus,
+    kKey_Equal,
+    kKey_LeftBracket,
+    kKey_RightBracket,
+    kKey_Backslash,
+    kKey_Semicolon,
+    kKey_Apostrophe,
+    kKey_Comma,
+    kKey_Period,
+    kKey_Slash,
+    kKey_Tilde = 80,
+    kKey_Underscore,
+    kKey_Plus,
+    kKey_LeftBrace,
+    kKey_RightBrace,
+    kKey_VerticalBar,
+    kKey_Colon,
+    kKey_Quotation,
+    kKey_LessThan,
+    kKey_GreaterThan,
+    kKey_Question,
+    kKey_Escape = 99,
+    kKey_F1,
+    kKey_PrintScreen = 112,
+    kKey_ScrollLock,
+    kKey_Pause,
+    kKey_Insert = 130,
+    kKey_Delete,
+    kKey_Home,
+    kKey_End,
+    kKey_PageUp,
+    kKey_PageDown,
+    kKey_Left = 140,
+    kKey_Right,
+    kKey_Up,
+    kKey_Down,
+    kKey_Pad1 = 150,
+    kKey_PadDecimal = 160,
+    kKey_PadPlus,
+    kKey_PadMinus,
+    kKey_PadMultiply,
+    kKey_PadDivide,
+    kKey_PadEqual,
+    kKey_PadClear,
+    kKey_PadEnter,
+};
+
+/// The names of keys, and the keyboard's live state.
 class CKeyboard {
 public:
     static constexpr uint32_t kNoVirtualKey = 255;

@@ -62,7 +62,10 @@ public:
 
     virtual CMessenger* GetTargetBullseye();
     virtual CMessenger* GetDefaultBullseye() { return CanBullseye() ? this : nullptr; }
+    /// Who takes the focus for what is below this messenger, when somebody gives it here.
     virtual CMessenger* GetReceiverBullseye();
+    /// Who takes it when something below this messenger gives it back. Some views want it then, and never
+    /// otherwise.
     virtual CMessenger* GetRetireBullseye();
 
     virtual bool BecomeTarget(bool force);

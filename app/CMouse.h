@@ -24,6 +24,9 @@ public:
     /// Events without a place of their own take the mouse's present one.
     explicit CMouseState(const platform::NSEvent* event);
 
+    /// The same at another point, which may be a view's own.
+    CMouseState At(const CPointL& where) const { return { where, fModifiers, fWhen }; }
+
     const CPointL& Where() const { return fWhere; }
     const CKeyboardMod& Mods() const { return fModifiers; }
     CSystemTime When() const { return fWhen; }
@@ -61,6 +64,8 @@ public:
     {
     }
     CMouseClick(const platform::NSEvent* event, CObjID message);
+
+    CMouseClick At(const CPointL& where) const { return { CMouseState::At(where), fButton, fMessage }; }
 
     CObjID Button() const { return fButton; }
     CObjID Message() const { return fMessage; }

@@ -22,6 +22,9 @@
 
 namespace Teskar {
 
+using platform::NSEventMaskFromType;
+using platform::NSEventType;
+
 namespace {
 
 constexpr CSystemTime kIdlerPeriod(0.2);
@@ -255,7 +258,13 @@ CKeyboardMod CProcess::LastOSEventMods() const
 
 float CProcess::GetCurrentEventPressure() const
 {
-    return fLastOSEvent ? fLastOSEvent->pressure() : 0;
+    constexpr uint32_t kPressed = NSEventMaskFromType(NSEventType::LeftMouseDown)
+        | NSEventMaskFromType(NSEventType::RightMouseDown) | NSEventMaskFromType(NSEventType::OtherMouseDown)
+        | NSEventMaskFromType(NSEventType::LeftMouseDragged)
+        | NSEventMaskFromType(NSEventType::RightMouseDragged)
+        | NSEventMaskFromType(NSEventType::OtherMouseDragged);
+    const bool isPressed = fLastOSEvent && (NSEventMaskFromType(fLastOSEvent->type()) & kPressed) != 0;
+    return isPressed ? fLastOSEvent->pressure() : 0;
 }
 
 } // namespace Teskar

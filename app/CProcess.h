@@ -43,6 +43,8 @@ public:
     virtual ~CMainMenuBar() = default;
 
     virtual void Update(bool keysOnly, bool menusOnly) = 0;
+    /// The desktop shows the bar from now on, or no longer.
+    virtual void SetShown(bool shown) = 0;
 };
 
 enum class EWindowClass { Modal = 2, Floating = 3, Popup = 4, Layered = 5, Frame = 6, Child = 7 };
@@ -59,7 +61,10 @@ struct THandlerInfo {
 
 /// An application command of the platform, by its four-character id.
 struct HICommand {
+    static constexpr uint32_t kFromMenu = 1;
+
     uint32_t commandID = 0;
+    uint32_t attributes = 0;
 };
 
 /// How the application's loop is run: without timers and idle tasks, or for nothing but events.
@@ -179,6 +184,8 @@ protected:
     void Bullseye_Changed() override;
     void DisposeMainMenuBar() { fMainMenuBar.reset(); }
     static CString MakeWindowClassName(const char* prefix, EWindowClass windowClass);
+    /// Of five in the order of `EWindowSignature`.
+    static uint32_t PickWindowSignature(const uint32_t (&signatures)[5], EWindowSignature signature);
 
     virtual std::unique_ptr<CMainMenuBar> MakeMainMenuBar();
     virtual std::unique_ptr<CTaskStack> MakeTaskStack();

@@ -36,10 +36,21 @@ void CMessageEvent::VoidMessenger(const CMessenger* messenger)
 
 void CMessageEvent::Execute()
 {
-    CMessenger* const receiver = fReceiver == kBullseye ? CMessenger::Bullseye()
-        : fReceiver == kProcess                         ? CProcess::Get()
-                                                        : fMessenger;
-    receiver->Receive(*fMessage);
+    if (CMessenger* receiver = Receiver())
+        receiver->Receive(*fMessage);
+}
+
+CMessenger* CMessageEvent::Receiver() const
+{
+    switch (fReceiver) {
+    case kMessenger:
+        return fMessenger;
+    case kProcess:
+        return CProcess::Get();
+    case kBullseye:
+        return CMessenger::Bullseye();
+    }
+    return nullptr;
 }
 
 CDebugEvent::CDebugEvent(const char* text, const char* file, int32_t line, bool thenThrow)

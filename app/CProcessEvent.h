@@ -54,6 +54,8 @@ public:
     void Execute() override;
 
 private:
+    CMessenger* Receiver() const;
+
     std::unique_ptr<CMessage> fMessage;
     CMessenger* fMessenger;
     EReceiver fReceiver;

@@ -4,6 +4,7 @@
 #include "foundation/text/Language.h"
 #include "pixels/CPixBufPool.h"
 
+#include <algorithm>
 #include <iterator>
 
 namespace Teskar {
@@ -15,7 +16,6 @@ constexpr uint32_t kPoolGranularity = 4096;
 
 constexpr const char* kWindowClasses[]
     = { "ModalClass", "FloatingClass", "PopupClass", "LayeredClass", "MDIFrameClass", "MDIChildClass" };
-constexpr uint32_t kWindowSignatures[] = { 'Tmvw', 'Tctl', 'Tpop', 'Tcbx' };
 
 } // namespace
 
@@ -37,8 +37,13 @@ CString CProcess::GetWindowClassName(EWindowClass windowClass)
 
 uint32_t CProcess::GetWindowSignature(EWindowSignature signature)
 {
+    return PickWindowSignature({ 'Tmvw', 'Tctl', 'Tpop', 'Tcbx', 'Twin' }, signature);
+}
+
+uint32_t CProcess::PickWindowSignature(const uint32_t (&signatures)[5], EWindowSignature signature)
+{
     const uint32_t index = uint32_t(signature) - uint32_t(EWindowSignature::View);
-    return index < std::size(kWindowSignatures) ? kWindowSignatures[index] : 'Twin';
+    return signatures[std::min<size_t>(index, std::size(signatures) - 1)];
 }
 
 bool CProcess::IsSelfLocalized()

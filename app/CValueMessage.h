@@ -62,6 +62,15 @@ public:
     {
     }
 
+    CValMsg(CMessenger* sender, const CKeyboardMod& modifiers, CSystemTime time, CObjID id, int32_t action,
+        const T& current, const T& old, const T& first)
+        : CValueMessage(sender, modifiers, time, id, action)
+        , fCurrent(current)
+        , fOld(old)
+        , fFirst(first)
+    {
+    }
+
     std::unique_ptr<CMessage> Clone() const override { return std::make_unique<CValMsg>(*this); }
 
     const T& Current() const { return fCurrent; }

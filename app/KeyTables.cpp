@@ -1,6 +1,6 @@
 #include "app/KeyTables.h"
 
-#include "app/CKeyboardMod.h"
+#include "app/CKeyboard.h"
 #include "foundation/CService.h"
 
 #include <string>
@@ -17,86 +17,84 @@ struct Name {
 };
 
 constexpr Name kKeyNames[] = {
-    { 0, "nil" },
-    { 0, "nul" },
-    { 0, "null" },
-    { 0, "none" },
-    { 1, " " },
-    { 1, "space" },
-    { 2, "backspace" },
-    { 3, "tab" },
-    { 4, "enter" },
-    { 4, "return" },
-    { 50, "exclamation" },
-    { 51, "at" },
-    { 52, "number" },
-    { 53, "dollar" },
-    { 54, "percent" },
-    { 55, "circumflex" },
-    { 56, "ampersand" },
-    { 57, "asterisk" },
-    { 58, "leftparenthesis" },
-    { 59, "rightparenthesis" },
-    { 60, "accent" },
-    { 61, "minus" },
-    { 62, "equal" },
-    { 63, "leftbracket" },
-    { 64, "rightbracket" },
-    { 65, "backslash" },
-    { 66, "semicolon" },
-    { 67, "apostrophe" },
-    { 68, "comma" },
-    { 69, "period" },
-    { 70, "slash" },
-    { 80, "tilde" },
-    { 81, "underscore" },
-    { 82, "plus" },
-    { 83, "leftbrace" },
-    { 84, "rightbrace" },
-    { 85, "verticalbar" },
-    { 86, "colon" },
-    { 87, "quotation" },
-    { 88, "lessthan" },
-    { 89, "greaterthan" },
-    { 90, "question" },
-    { 99, "escape" },
-    { 112, "printscreen" },
-    { 113, "scrolllock" },
-    { 114, "pause" },
-    { 130, "insert" },
-    { 130, "help" },
-    { 131, "delete" },
-    { 132, "home" },
-    { 133, "end" },
-    { 134, "pageup" },
-    { 135, "pagedown" },
-    { 140, "left" },
-    { 141, "right" },
-    { 142, "up" },
-    { 143, "down" },
-    { 160, "paddecimal" },
-    { 161, "padplus" },
-    { 162, "padminus" },
-    { 163, "padmultiply" },
-    { 164, "paddivide" },
-    { 165, "padequal" },
-    { 166, "padnumlock" },
-    { 166, "padclear" },
-    { 167, "padenter" },
+    { kKey_None, "nil" },
+    { kKey_None, "nul" },
+    { kKey_None, "null" },
+    { kKey_None, "none" },
+    { kKey_Space, " " },
+    { kKey_Space, "space" },
+    { kKey_Backspace, "backspace" },
+    { kKey_Tab, "tab" },
+    { kKey_Return, "enter" },
+    { kKey_Return, "return" },
+    { kKey_Exclamation, "exclamation" },
+    { kKey_At, "at" },
+    { kKey_Number, "number" },
+    { kKey_Dollar, "dollar" },
+    { kKey_Percent, "percent" },
+    { kKey_Circumflex, "circumflex" },
+    { kKey_Ampersand, "ampersand" },
+    { kKey_Asterisk, "asterisk" },
+    { kKey_LeftParenthesis, "leftparenthesis" },
+    { kKey_RightParenthesis, "rightparenthesis" },
+    { kKey_Accent, "accent" },
+    { kKey_Minus, "minus" },
+    { kKey_Equal, "equal" },
+    { kKey_LeftBracket, "leftbracket" },
+    { kKey_RightBracket, "rightbracket" },
+    { kKey_Backslash, "backslash" },
+    { kKey_Semicolon, "semicolon" },
+    { kKey_Apostrophe, "apostrophe" },
+    { kKey_Comma, "comma" },
+    { kKey_Period, "period" },
+    { kKey_Slash, "slash" },
+    { kKey_Tilde, "tilde" },
+    { kKey_Underscore, "underscore" },
+    { kKey_Plus, "plus" },
+    { kKey_LeftBrace, "leftbrace" },
+    { kKey_RightBrace, "rightbrace" },
+    { kKey_VerticalBar, "verticalbar" },
+    { kKey_Colon, "colon" },
+    { kKey_Quotation, "quotation" },
+    { kKey_LessThan, "lessthan" },
+    { kKey_GreaterThan, "greaterthan" },
+    { kKey_Question, "question" },
+    { kKey_Escape, "escape" },
+    { kKey_PrintScreen, "printscreen" },
+    { kKey_ScrollLock, "scrolllock" },
+    { kKey_Pause, "pause" },
+    { kKey_Insert, "insert" },
+    { kKey_Insert, "help" },
+    { kKey_Delete, "delete" },
+    { kKey_Home, "home" },
+    { kKey_End, "end" },
+    { kKey_PageUp, "pageup" },
+    { kKey_PageDown, "pagedown" },
+    { kKey_Left, "left" },
+    { kKey_Right, "right" },
+    { kKey_Up, "up" },
+    { kKey_Down, "down" },
+    { kKey_PadDecimal, "paddecimal" },
+    { kKey_PadPlus, "padplus" },
+    { kKey_PadMinus, "padminus" },
+    { kKey_PadMultiply, "padmultiply" },
+    { kKey_PadDivide, "paddivide" },
+    { kKey_PadEqual, "padequal" },
+    { kKey_PadClear, "padnumlock" },
+    { kKey_PadClear, "padclear" },
+    { kKey_PadEnter, "padenter" },
 };
 
 /// Runs of keys that are named by their characters.
 constexpr Name kKeyRuns[] = {
-    { 10, "abcdefghijklmnopqrstuvwxyz" },
-    { 40, "1234567890" },
-    { 50, "!@#$%^&*()" },
-    { 60, "`-=[]\\;',./" },
-    { 80, "~_+{}|:\"<>?" },
+    { kKey_A, "abcdefghijklmnopqrstuvwxyz" },
+    { kKey_1, "1234567890" },
+    { kKey_Exclamation, "!@#$%^&*()" },
+    { kKey_Accent, "`-=[]\\;',./" },
+    { kKey_Tilde, "~_+{}|:\"<>?" },
 };
 
-constexpr uint32_t kF1 = 100;
 constexpr int kFunctionKeyCount = 15;
-constexpr uint32_t kPad1 = 150;
 
 constexpr Name kModifierNames[] = {
     { 0, "nil" },
@@ -130,9 +128,9 @@ CKeyStrTable::CKeyStrTable()
             Add(std::string_view(run.name + i, 1), run.value + i, true);
     }
     for (int i = 0; i < kFunctionKeyCount; ++i)
-        Add("f" + std::to_string(i + 1), kF1 + i, true);
+        Add("f" + std::to_string(i + 1), kKey_F1 + i, true);
     for (int i = 0; i < 10; ++i)
-        Add("pad" + std::to_string((i + 1) % 10), kPad1 + i, true);
+        Add("pad" + std::to_string((i + 1) % 10), kKey_Pad1 + i, true);
 }
 
 CKeyStrTable* CKeyStrTable::Get(bool create)

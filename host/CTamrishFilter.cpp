@@ -182,7 +182,7 @@ CString CTamrishFilter::GetWindowClassName(EWindowClass windowClass)
 
 uint32_t CTamrishFilter::GetWindowSignature(EWindowSignature signature)
 {
-    return MakeWindowSignature('F', signature);
+    return PickWindowSignature({ 'FiVw', 'FiCo', 'FiRp', 'FiCb', 'FiWi' }, signature);
 }
 
 } // namespace Teskar

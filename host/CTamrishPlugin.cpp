@@ -221,26 +221,7 @@ CString CTamrishPlugin::GetWindowClassName(EWindowClass windowClass)
 
 uint32_t CTamrishPlugin::GetWindowSignature(EWindowSignature signature)
 {
-    return MakeWindowSignature('P', signature);
-}
-
-uint32_t CTamrishPlugin::MakeWindowSignature(uint8_t first, EWindowSignature signature)
-{
-    const auto rest = [=]() -> uint32_t {
-        switch (signature) {
-        case EWindowSignature::View:
-            return 'iVw';
-        case EWindowSignature::Control:
-            return 'iCo';
-        case EWindowSignature::Popup:
-            return 'iRp';
-        case EWindowSignature::Combo:
-            return 'iCb';
-        default:
-            return 'iWi';
-        }
-    };
-    return uint32_t(first) << 24 | rest();
+    return PickWindowSignature({ 'PiVw', 'PiCo', 'PiRp', 'PiCb', 'PiWi' }, signature);
 }
 
 bool CTamrishPlugin::TranslateZString(CString& text)

@@ -185,9 +185,6 @@ protected:
     void DoOpen() override;
     void DoClose() override;
 
-    /// Window class names and signatures of both adapters differ in their first letters.
-    static uint32_t MakeWindowSignature(uint8_t first, EWindowSignature signature);
-
     void SetUpSwap();
 
     template <typename Type> Type Field(Type host::FilterRecord::*field) const

@@ -1,5 +1,6 @@
 #include "TestProcess.h"
 
+#include "app/CAppleEvent.h"
 #include "app/CApplication.h"
 #include "app/CProcessDelegate.h"
 #include "foundation/files/CFile.h"
@@ -23,6 +24,8 @@ struct Program : CApplication {
         EXPECT_STREQ(GetArgv()[GetArgc() - 1], "argument");
         gSteps.push_back("initialize");
         Post([this] {
+            CAppleEvent reply;
+            EXPECT_TRUE(HandleApple({ 'aevt', 'odoc', CAppleEvent(), reply }));
             platform::AEDesc files{ .type = 'list', .file = {}, .items = {} };
             files.items.push_back({ .type = 'fsrf', .file = CFile("/proc/self/exe").Ref(), .items = {} });
             files.items.push_back({ .type = 'TEXT', .file = {}, .items = {} });

@@ -333,6 +333,20 @@ TEST(CProcess, ForgetsMessengersThatEnd)
     EXPECT_THAT(listener.senders, ElementsAre(former, nullptr, nullptr, nullptr));
 }
 
+TEST(CProcess, DropsMessagesThatNobodyCanGet)
+{
+    struct Listener : CMessenger {
+        bool HandleValue(const CValueMessage&) override
+        {
+            ADD_FAILURE();
+            return true;
+        }
+    } listener;
+    CMessageEvent(CValueMessage(), nullptr, CMessageEvent::kMessenger, 0).Execute();
+    CMessageEvent(CValueMessage(), nullptr, CMessageEvent::kProcess, 0).Execute();
+    CMessageEvent(CValueMessage(), &listener, CMessageEvent::EReceiver(3), 0).Execute();
+}
+
 TEST(CProcess, SpeaksForOtherThreads)
 {
     TeskarInitialize();

@@ -20,6 +20,7 @@ std::unique_ptr<Teskar::CMainMenuBar> TestPlugin::MakeMainMenuBar()
 {
     struct MenuBar : Teskar::CMainMenuBar {
         void Update(bool, bool) override { }
+        void SetShown(bool) override { }
     };
     return std::make_unique<MenuBar>();
 }
