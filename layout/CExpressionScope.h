@@ -153,6 +153,9 @@ public:
     static Kiv::DataType GetVariableDataType(const Variable& variable);
     CKivVariablePropertyList MakeVariableList() const;
 
+    /// The line up to which the text has been read, counted from 1; 0 when none is being read.
+    int32_t GetLine() const;
+
     long EvaluateExpression(const char* text);
     /// What can't be read is false, and what follows the expression is ignored.
     bool EvaluateBooleanExpression(const char* text);
@@ -185,25 +188,59 @@ protected:
         const char* text;
         /// How far reading has come where it failed
         size_t innerMostBad = 0;
-        int nesting = 0;
+        int32_t nesting = 0;
     };
-    /// Makes this scope the one that reads a text.
-    class CRunScope;
-    /// One attempt to read a unit. Unless it is accepted, the cursor goes back.
-    class CUnit;
-    /// One level of brackets, signs, functions or blocks; throws when there are too many.
-    class CNesting;
+    /// Lets the scope, and those made below it, read a text.
+    class CReading {
+    public:
+        CReading(CExpressionScope& scope, const char* text);
+        ~CReading() { fScope.fRun = fOuter; }
+        CReading(const CReading&) = delete;
+        CReading& operator=(const CReading&) = delete;
 
-    // Each reads one unit at the cursor, moves the cursor past it and answers true, or changes neither
-    // cursor nor result.
-    bool IsIdent(const char*& cursor, std::string_view& name);
-    bool IsOrdinal(const char*& cursor, long& value);
-    bool IsQuotedString(const char*& cursor, std::string_view& text);
-    bool IsUnaryOperator(const char*& cursor, UnaryOp& op);
-    bool IsAddOperator(const char*& cursor, char& op);
-    bool IsMulOperator(const char*& cursor, char& op);
-    bool IsEqualityOperator(const char*& cursor, RelationOp& op);
-    bool IsRelationOperator(const char*& cursor, RelationOp& op);
+    private:
+        CExpressionScope& fScope;
+        CRun fRun;
+        CRun* fOuter;
+    };
+    /// One attempt to read a unit. Unless it is accepted, the cursor goes back to where it stood.
+    class CUnit {
+    public:
+        CUnit(const CExpressionScope& scope, const char*& cursor);
+        ~CUnit();
+        CUnit(const CUnit&) = delete;
+        CUnit& operator=(const CUnit&) = delete;
+
+        /// Answers true.
+        bool Accept(KivExpressionUnitType unit);
+
+    private:
+        const CExpressionScope& fScope;
+        const char*& fCursor;
+        const char* fStart;
+        bool fAccepted = false;
+    };
+    /// One level of brackets, signs, functions or blocks. Too many of them throw, before the stack is full.
+    class CNesting {
+    public:
+        explicit CNesting(const CExpressionScope& scope);
+        ~CNesting() { --fRun.nesting; }
+        CNesting(const CNesting&) = delete;
+        CNesting& operator=(const CNesting&) = delete;
+
+    private:
+        CRun& fRun;
+    };
+
+    // Each reads one unit at the cursor, moves the cursor past it and answers true, or leaves the cursor.
+    bool IsIdent(const char*& cursor, std::string_view& name) const;
+    bool IsOrdinal(const char*& cursor, long& value) const;
+    bool IsQuotedString(const char*& cursor, std::string_view& text) const;
+    bool IsUnaryOperator(const char*& cursor, UnaryOp& op) const;
+    bool IsAddOperator(const char*& cursor, char& op) const;
+    bool IsMulOperator(const char*& cursor, char& op) const;
+    bool IsEqualityOperator(const char*& cursor, RelationOp& op) const;
+    bool IsRelationOperator(const char*& cursor, RelationOp& op) const;
 
     bool IsFactor(const char*& cursor, long& value);
     bool IsTerm(const char*& cursor, long& value);
@@ -231,7 +268,9 @@ protected:
     bool IsStatementSequence(const char*& cursor);
     bool IsStringExpression(const char*& cursor, const char*& value);
 
-    bool MatchString(const char*& cursor, const char* literal);
+    bool MatchString(const char*& cursor, const char* literal) const;
+    static const char* SkipSpace(const char* cursor);
+    static uint32_t FourByteCode(const char* text);
     void CallObserverForUnit(KivExpressionUnitType unit, const char* begin, const char* end) const;
 
     CClientFunctions* ClientFunctions() const { return fClientFunctions; }
@@ -239,7 +278,6 @@ protected:
 
     bool fAllowBoolean = true;
     bool fAllowIn = true;
-    CRun* fRun = nullptr;
 
 private:
     static constexpr uint32_t kBucketCount = 127;
@@ -249,6 +287,7 @@ private:
     CClientFunctions* fClientFunctions;
     CParseObserver* fObserver;
     const CExpressionScope* fParent;
+    CRun* fRun;
     std::forward_list<Variable> fVariables;
     std::array<Variable*, kBucketCount> fBuckets{};
 };

@@ -1,0 +1,166 @@
+#include "layout/CJorvaneScope.h"
+
+#include "foundation/CException.h"
+#include "layout/CViewProxy.h"
+#include "layout/ScopeValues.h"
+
+#include <stdexcept>
+#include <string>
+
+namespace Teskar {
+
+namespace {
+
+constexpr struct {
+    const char* name;
+    long value;
+} kPredefined[] = {
+    { "true", 1 },
+    { "false", 0 },
+    { "align_fill", kKivAlign_Fill },
+    { "align_center", kKivAlign_Center },
+    { "align_proportional", kKivAlign_Proportional },
+    { "align_left", kKivAlign_Start },
+    { "align_top", kKivAlign_Start },
+    { "align_right", kKivAlign_End },
+    { "align_bottom", kKivAlign_End },
+    { "frame_none", 0 },
+    { "frame_bevel", 1 },
+    { "frame_rectangle", 2 },
+    { "place_column", kKivPlace_Column },
+    { "place_row", kKivPlace_Row },
+    { "place_offscreen", kKivPlace_Offscreen },
+};
+
+void Check(bool holds, const char* text)
+{
+    if (!holds)
+        throw std::logic_error(text);
+}
+
+/// The words of the exception being handled
+std::string CurrentFailure()
+{
+    try {
+        throw;
+    } catch (const std::exception& exception) {
+        return exception.what();
+    } catch (const CException& exception) {
+        return Localised(exception.Error());
+    } catch (...) {
+        return "Unknown failure";
+    }
+}
+
+} // namespace
+
+CJorvaneScope::CJorvaneScope(const CExpressionScope* parent, CGenerator* generator,
+    CClientFunctions* functions, CParseObserver* observer)
+    : CExpressionScope(parent, functions, nullptr, observer)
+    , fGenerator(generator)
+{
+    if (fGenerator)
+        return;
+    const auto* viewParentScope = dynamic_cast<const CJorvaneScope*>(parent);
+    Check(viewParentScope, "Warning! (viewParentScope)");
+    fGenerator = viewParentScope->fGenerator;
+    Check(fGenerator, "Warning! (fGenerator)");
+}
+
+CJorvaneScope::~CJorvaneScope() = default;
+
+std::unique_ptr<CJorvaneScope> CJorvaneScope::Make(const CExpressionScope* parent, CGenerator* generator,
+    CClientFunctions* functions, CParseObserver* observer, bool predefine)
+{
+    auto scope = std::make_unique<CJorvaneScope>(parent, generator, functions, observer);
+    scope->IJorvaneScope(predefine);
+    return scope;
+}
+
+void CJorvaneScope::IJorvaneScope(bool predefine)
+{
+    IExpressionScope();
+    fAllowBoolean = fAllowIn = true;
+    if (!predefine)
+        return;
+    for (const auto& constant : kPredefined)
+        SetVariable(constant.name, constant.value);
+}
+
+CView* CJorvaneScope::EvaluateViewDefinition(const char* text)
+{
+    const CReading reading(*this, text);
+    try {
+        return CViewProxy::MakeView(*fGenerator, *ReadText(text));
+    } catch (...) {
+        DebugMessage(CurrentFailure().c_str(), "layout text", GetLine(), false);
+        throw;
+    }
+}
+
+CJorvaneScope::AViewProxy CJorvaneScope::ReadText(const char* text)
+{
+    const char* definition = text;
+    AViewProxyList views;
+    IsViewStatementSequence(definition, views, nullptr);
+    definition = SkipSpace(definition);
+    CallObserverForUnit(kUnit_ViewText, text, definition);
+    Check(*definition == 0, "Warning! (*definition == 0)");
+    Check(views.size() == 1, "Warning! (viewProxyList->size() == 1)");
+    return std::move(views.front());
+}
+
+bool CJorvaneScope::IsViewStatementSequence(const char*& cursor, AViewProxyList& views, CViewProxy* parent)
+{
+    CUnit unit(*this, cursor);
+    while (IsViewStatement(cursor, views, parent)) { }
+    return unit.Accept(kUnit_ViewStatementSequence);
+}
+
+bool CJorvaneScope::IsViewStatement(const char*& cursor, AViewProxyList& views, CViewProxy* parent)
+{
+    if (IsProcedureCall(cursor) || IsAssignment(cursor))
+        return true;
+    CUnit unit(*this, cursor);
+    AViewProxy view;
+    if (!IsViewDefinition(cursor, view, parent))
+        return false;
+    views.push_back(std::move(view));
+    return unit.Accept(kUnit_ViewStatement);
+}
+
+bool CJorvaneScope::IsViewDefinition(const char*& cursor, AViewProxy& view, CViewProxy* parent)
+{
+    CUnit unit(*this, cursor);
+    return IsViewClassDecl(cursor, view, parent)
+        && (MatchString(cursor, ";") || IsViewStatementList(cursor, view->Children(), view.get()))
+        && unit.Accept(kUnit_ViewDefinition);
+}
+
+bool CJorvaneScope::IsViewClassDecl(const char*& cursor, AViewProxy& view, CViewProxy* parent)
+{
+    CUnit unit(*this, cursor);
+    std::string_view className;
+    if (!IsIdent(cursor, className) || !MatchString(cursor, "("))
+        return false;
+    CJorvaneScope parameters(this, fGenerator, nullptr, Observer());
+    parameters.IsNamedParameterList(cursor);
+    if (!MatchString(cursor, ")"))
+        return false;
+    view = std::make_unique<CViewProxy>(*fGenerator, std::string(className), parameters, parent);
+    return unit.Accept(kUnit_ViewClassDeclaration);
+}
+
+bool CJorvaneScope::IsViewStatementList(const char*& cursor, AViewProxyList& views, CViewProxy* parent)
+{
+    const CNesting nesting(*this);
+    CUnit unit(*this, cursor);
+    if (!MatchString(cursor, "{"))
+        return false;
+    CJorvaneScope block(this, fGenerator, nullptr, Observer());
+    block.IJorvaneScope(false);
+    return block.IsViewStatementSequence(cursor, views, parent) && MatchString(cursor, "}")
+        && unit.Accept(kUnit_ViewStatementList);
+}
+
+} // namespace Teskar

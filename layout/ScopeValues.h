@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Teskar {
+
+class CExpressionScope;
+
+// Each answers the given value when the scope doesn't know the name.
+int32_t ScopeInt(const CExpressionScope* scope, const char* name, int32_t value);
+bool ScopeBool(const CExpressionScope* scope, const char* name, bool value);
+const char* ScopeString(const CExpressionScope* scope, const char* name, const char* value);
+
+// Each defines in one scope what another one knows, and answers whether it knows the name.
+bool ScopeCopyInt(CExpressionScope* to, const CExpressionScope* from, const char* name);
+bool ScopeCopyBool(CExpressionScope* to, const CExpressionScope* from, const char* name);
+bool ScopeCopyString(CExpressionScope* to, const CExpressionScope* from, const char* name);
+
+} // namespace Teskar
