@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace platform {
 
 struct NSPoint {
@@ -23,6 +25,14 @@ struct NSRect {
     NSSize size;
 
     friend bool operator==(const NSRect&, const NSRect&) = default;
+};
+
+/// A rectangle of the screen in the old way: by 16-bit edges, growing downwards.
+struct Rect {
+    int16_t top = 0;
+    int16_t left = 0;
+    int16_t bottom = 0;
+    int16_t right = 0;
 };
 
 inline bool NSPointInRect(const NSPoint& point, const NSRect& rect)

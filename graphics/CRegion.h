@@ -1,0 +1,73 @@
+#pragma once
+
+#include "foundation/CRect.h"
+#include "graphics/RegionEngine.h"
+
+#include <cstdint>
+
+namespace platform {
+struct Rect;
+}
+
+namespace Teskar {
+
+/// A set of pixels made of rectangles. Its boxes don't overlap, and come from top to bottom and from left to
+/// right. Rectangles without area add nothing. An operation that runs out of memory leaves the region as
+/// it was.
+class CRegion {
+public:
+    using Operation = bool (*)(const CRegion& a, const CRegion& b, CRegion& result);
+
+    CRegion() = default;
+    explicit CRegion(const CRectL& rect);
+    CRegion(int32_t left, int32_t top, int32_t right, int32_t bottom);
+    CRegion(const CRegion& a, const CRegion& b, Operation operation);
+    CRegion& operator=(const CRectL& rect);
+
+    void SetEmpty() { fBoxes.clear(); }
+    void SetRectangle(const CRectL& rect) { *this = rect; }
+    void SetRectangle(int32_t left, int32_t top, int32_t right, int32_t bottom);
+    /// What lies between the two rectangles.
+    void SetFrame(const CRectL& outer, const CRectL& inner);
+    /// Cells of one size in rows and columns, with gaps in between.
+    void SetGrid(const CPointL& origin, const CPointL& count, const CPointL& cell, const CPointL& gap);
+    void Offset(int32_t dx, int32_t dy);
+    /// Takes so many pixels from every edge of the area, also from those inside its bounds; negative amounts
+    /// add them.
+    void Inset(int32_t dx, int32_t dy);
+    /// Stretches the region to new bounds.
+    void SetBounds(const CRectL& bounds);
+    /// Moves and stretches the region's bounds as a rectangle would be from one frame into another.
+    void Map(const CRectL& from, const CRectL& to, double (*round)(double));
+    /// Moves the region so that a part of its bounds (0.5 and 0.5 for the centre) is on a point.
+    void SetLoc(const CPointL& at, double fx, double fy, double (*round)(double));
+    /// The outermost pixels inside, or those just outside.
+    void CreateOutline(bool inner);
+
+    // The result may be either operand. They answer whether it holds anything.
+    static bool UnionF(const CRegion& a, const CRegion& b, CRegion& result);
+    static bool IntersectF(const CRegion& a, const CRegion& b, CRegion& result);
+    static bool DifferenceF(const CRegion& a, const CRegion& b, CRegion& result);
+    static bool XOrF(const CRegion& a, const CRegion& b, CRegion& result);
+    CRegion& operator+=(const CRegion& other);
+    CRegion& operator-=(const CRegion& other);
+
+    bool IsEmpty() const { return fBoxes.empty(); }
+    /// Also true for an empty region.
+    bool IsRectangle() const { return fBoxes.size() <= 1; }
+    bool IsComplex() const { return !IsRectangle(); }
+    bool Equals(const CRegion& other) const { return fBoxes == other.fBoxes; }
+    bool Contains(const CPointL& point) const;
+    /// Whether all of the rectangle lies inside.
+    bool Contains(const CRectL& rect) const;
+    CRectL GetBounds() const;
+    void GetBounds(CRectL& bounds) const { bounds = GetBounds(); }
+    platform::Rect GetOSBounds() const;
+
+    const RegionBoxes& Boxes() const { return fBoxes; }
+
+private:
+    RegionBoxes fBoxes;
+};
+
+} // namespace Teskar

@@ -1,0 +1,181 @@
+#include "graphics/RegionEngine.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace Teskar {
+
+namespace {
+
+constexpr int32_t kFarthest = std::numeric_limits<int32_t>::max();
+
+/// Walks through the bands of an area.
+class BandWalker {
+public:
+    explicit BandWalker(const RegionBoxes& boxes)
+        : fBand(boxes.data())
+        , fEnd(boxes.data() + boxes.size())
+    {
+        FindBandEnd();
+    }
+
+    bool IsDone() const { return fBand == fEnd; }
+    int32_t Top() const { return IsDone() ? kFarthest : fBand->top; }
+    /// The next place below y where something begins or ends.
+    int32_t EdgeBelow(int32_t y) const
+    {
+        return IsDone() ? kFarthest : fBand->top > y ? fBand->top : fBand->bottom;
+    }
+    /// What the area has at y; nothing between two bands.
+    std::span<const CRectL> BoxesAt(int32_t y) const
+    {
+        return IsDone() || fBand->top > y ? std::span<const CRectL>() : std::span(fBand, fBandEnd);
+    }
+    void AdvanceTo(int32_t y)
+    {
+        if (IsDone() || fBand->bottom > y)
+            return;
+        fBand = fBandEnd;
+        FindBandEnd();
+    }
+
+private:
+    void FindBandEnd()
+    {
+        fBandEnd = fBand;
+        while (fBandEnd != fEnd && fBandEnd->top == fBand->top)
+            ++fBandEnd;
+    }
+
+    const CRectL* fBand;
+    const CRectL* fEnd;
+    const CRectL* fBandEnd;
+};
+
+/// Walks through the left and right edges of a band's boxes.
+class EdgeWalker {
+public:
+    explicit EdgeWalker(std::span<const CRectL> boxes)
+        : fBox(boxes.data())
+        , fEnd(boxes.data() + boxes.size())
+    {
+    }
+
+    bool IsDone() const { return fBox == fEnd; }
+    bool IsInside() const { return fIsInside; }
+    int32_t Edge() const { return IsDone() ? kFarthest : fIsInside ? fBox->right : fBox->left; }
+    void Pass(int32_t x)
+    {
+        if (IsDone() || Edge() != x)
+            return;
+        if (fIsInside)
+            ++fBox;
+        fIsInside = !fIsInside;
+    }
+
+private:
+    const CRectL* fBox;
+    const CRectL* fEnd;
+    bool fIsInside = false;
+};
+
+template <typename Keep>
+void AppendBand(RegionBoxes& result, int32_t top, int32_t bottom, EdgeWalker a, EdgeWalker b, Keep keep)
+{
+    int32_t left = 0;
+    bool wasKept = false;
+    while (!a.IsDone() || !b.IsDone()) {
+        const int32_t x = std::min(a.Edge(), b.Edge());
+        a.Pass(x);
+        b.Pass(x);
+        const bool isKept = keep(a.IsInside(), b.IsInside());
+        if (isKept == wasKept)
+            continue;
+        wasKept = isKept;
+        if (isKept)
+            left = x;
+        else
+            result.emplace_back(left, top, x, bottom);
+    }
+}
+
+bool HaveSameSpans(std::span<const CRectL> a, std::span<const CRectL> b)
+{
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+        [](const CRectL& x, const CRectL& y) { return x.left == y.left && x.right == y.right; });
+}
+
+/// Lets the last band continue the one before it when they look the same. Answers where the last band is.
+size_t MergeLastBand(RegionBoxes& boxes, size_t previous, size_t last)
+{
+    if (last == boxes.size())
+        return previous;
+    const std::span all(boxes);
+    const std::span above = all.subspan(previous, last - previous);
+    const std::span band = all.subspan(last);
+    if (above.empty() || above.front().bottom != band.front().top || !HaveSameSpans(above, band))
+        return last;
+    for (CRectL& box : above)
+        box.bottom = band.front().bottom;
+    boxes.resize(last);
+    return previous;
+}
+
+template <typename Keep> RegionBoxes Sweep(const RegionBoxes& a, const RegionBoxes& b, Keep keep)
+{
+    RegionBoxes result;
+    result.reserve(2 * (a.size() + b.size()));
+    BandWalker bandsA(a);
+    BandWalker bandsB(b);
+    size_t previous = 0;
+    int32_t top = std::min(bandsA.Top(), bandsB.Top());
+    while (!bandsA.IsDone() || !bandsB.IsDone()) {
+        const int32_t bottom = std::min(bandsA.EdgeBelow(top), bandsB.EdgeBelow(top));
+        const size_t last = result.size();
+        AppendBand(
+            result, top, bottom, EdgeWalker(bandsA.BoxesAt(top)), EdgeWalker(bandsB.BoxesAt(top)), keep);
+        previous = MergeLastBand(result, previous, last);
+        bandsA.AdvanceTo(bottom);
+        bandsB.AdvanceTo(bottom);
+        top = bottom;
+    }
+    return result;
+}
+
+} // namespace
+
+RegionBoxes CombineAreas(const RegionBoxes& a, const RegionBoxes& b, EAreas operation)
+{
+    switch (operation) {
+    case EAreas::Intersection:
+        return Sweep(a, b, [](bool inA, bool inB) { return inA && inB; });
+    case EAreas::Difference:
+        return Sweep(a, b, [](bool inA, bool inB) { return inA && !inB; });
+    case EAreas::ExclusiveOr:
+        return Sweep(a, b, [](bool inA, bool inB) { return inA != inB; });
+    default:
+        return Sweep(a, b, [](bool inA, bool inB) { return inA || inB; });
+    }
+}
+
+RegionBoxes JoinBoxes(std::span<const CRectL> boxes)
+{
+    if (boxes.size() > 1) {
+        const size_t half = boxes.size() / 2;
+        return CombineAreas(JoinBoxes(boxes.first(half)), JoinBoxes(boxes.subspan(half)), EAreas::Union);
+    }
+    if (boxes.empty() || boxes.front().IsEmpty())
+        return {};
+    return { boxes.front() };
+}
+
+CRectL MakeBox(int64_t left, int64_t top, int64_t right, int64_t bottom)
+{
+    const auto edge = [](int64_t value) {
+        using Limits = std::numeric_limits<int32_t>;
+        return int32_t(std::clamp<int64_t>(value, Limits::min(), Limits::max()));
+    };
+    return { edge(left), edge(top), edge(right), edge(bottom) };
+}
+
+} // namespace Teskar
