@@ -1,14 +1,12 @@
 #pragma once
 
 #include "platform/controls/NSControl.h"
+#include "platform/drawing/NSAttributedString.h"
 
 namespace platform {
 
-class NSAttributedString;
 class NSColor;
 class NSTextView;
-
-enum class NSTextAlignment { Left = 0, Right = 1, Center = 2, Justified = 3, Natural = 4 };
 
 /// What a key does in a text unless the field takes it.
 enum class NSTextCommand {

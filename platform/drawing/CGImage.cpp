@@ -1,5 +1,8 @@
 #include "platform/drawing/CGImage.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace platform {
 
 CGColorSpace* CGColorSpaceCreateDeviceRGB()
@@ -25,9 +28,19 @@ CGImage::CGImage(const uint8_t* pixels, int width, int height, int bitsPerPixel,
     fColorSpace->retain();
 }
 
+CGImage::CGImage(std::vector<uint8_t> pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
+    CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo)
+    : CGImage(nullptr, width, height, bitsPerPixel, rowBytes, colorSpace, alphaInfo)
+{
+    fOwnPixels = std::move(pixels);
+    fPixels = fOwnPixels.data();
+}
+
 CGImage::~CGImage()
 {
     fColorSpace->release();
+    if (fWhole)
+        fWhole->release();
 }
 
 CGImage* CGImageCreate(const uint8_t* pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
@@ -42,6 +55,25 @@ CGImage* CGImageCreate(const uint8_t* pixels, int width, int height, int bitsPer
     auto* image = new CGImage(pixels, width, height, bitsPerPixel, rowBytes, space, alphaInfo);
     space->release();
     return image;
+}
+
+CGImage* CGImageCreateWithImageInRect(CGImage* image, const NSRect& rect)
+{
+    const auto from
+        = [](double edge, int size) { return int(std::clamp(std::floor(edge), 0.0, double(size))); };
+    const auto to = [](double edge, int size) { return int(std::clamp(std::ceil(edge), 0.0, double(size))); };
+    const int left = from(rect.origin.x, image->fWidth);
+    const int top = from(rect.origin.y, image->fHeight);
+    const int right = to(rect.origin.x + rect.size.width, image->fWidth);
+    const int bottom = to(rect.origin.y + rect.size.height, image->fHeight);
+    if (left >= right || top >= bottom)
+        return nullptr;
+    const uint8_t* first
+        = image->fPixels + top * image->fRowBytes + int64_t(left) * (image->fBitsPerPixel / 8);
+    auto* part = new CGImage(first, right - left, bottom - top, image->fBitsPerPixel, image->fRowBytes,
+        image->fColorSpace, image->fAlphaInfo);
+    part->fWhole = static_cast<CGImage*>(image->retain());
+    return part;
 }
 
 } // namespace platform

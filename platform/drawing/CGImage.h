@@ -1,8 +1,10 @@
 #pragma once
 
+#include "platform/desktop/NSGeometry.h"
 #include "platform/NSObject.h"
 
 #include <cstdint>
+#include <vector>
 
 namespace platform {
 
@@ -24,18 +26,22 @@ private:
 CGColorSpace* CGColorSpaceCreateDeviceRGB();
 CGColorSpace* CGColorSpaceCreateDeviceGray();
 
-/// What the first byte of a 32-bit pixel means.
+/// What the first byte of a 32-bit pixel means, and the highest bit of a 16-bit one.
 enum CGImageAlphaInfo {
     kCGImageAlphaNone = 0,
+    kCGImageAlphaPremultipliedFirst = 2,
     kCGImageAlphaFirst = 4,
     kCGImageAlphaNoneSkipFirst = 6,
 };
 
-/// A picture over pixels that somebody else owns and keeps while it is used. They are read when it is
-/// drawn.
+/// A picture, its top row first. Unless it has pixels of its own, they belong to somebody else who keeps
+/// them while it is used, and are read when it is drawn.
 class CGImage : public NSObject {
 public:
     CGImage(const uint8_t* pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
+        CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
+    /// Keeps the pixels itself.
+    CGImage(std::vector<uint8_t> pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
         CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
 
     const uint8_t* pixels() const { return fPixels; }
@@ -47,8 +53,12 @@ public:
     CGImageAlphaInfo alphaInfo() const { return fAlphaInfo; }
 
 private:
+    friend CGImage* CGImageCreateWithImageInRect(CGImage* image, const NSRect& rect);
+
     ~CGImage() override;
 
+    std::vector<uint8_t> fOwnPixels;
+    CGImage* fWhole = nullptr;
     const uint8_t* fPixels;
     int fWidth;
     int fHeight;
@@ -61,5 +71,9 @@ private:
 /// Pixels of 8, 24 or 32 bits; null for others. Without a colour space the depth tells it.
 CGImage* CGImageCreate(const uint8_t* pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
     CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
+
+/// The part of an image that lies in a rectangle, which counts from the top left pixel. Null when there is
+/// none.
+CGImage* CGImageCreateWithImageInRect(CGImage* image, const NSRect& rect);
 
 } // namespace platform

@@ -38,4 +38,8 @@ void NSImage::addRepresentation(const NSBitmapImageRep& bitmap)
     }
 }
 
+void NSImage::lockFocus() { }
+
+void NSImage::unlockFocus() { }
+
 } // namespace platform

@@ -8,6 +8,8 @@
 
 namespace platform {
 
+class NSGraphicsContext;
+
 /// Pixels in two planes of one bit each: white, and opaque. The highest bit of a byte is leftmost;
 /// rows begin at whole bytes.
 class NSBitmapImageRep : public NSObject {
@@ -30,9 +32,17 @@ public:
     /// Copies the pixels, which must be as many.
     void addRepresentation(const NSBitmapImageRep& representation);
 
+    /// Between the two, the current context draws into the picture. They don't nest.
+    void lockFocus();
+    void unlockFocus();
+
     const int width;
     const int height;
     std::vector<uint32_t> pixels;
+
+private:
+    NSGraphicsContext* fContext = nullptr;
+    NSGraphicsContext* fFormerContext = nullptr;
 };
 
 } // namespace platform

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "platform/desktop/NSGeometry.h"
+#include "platform/NSObject.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+class QFont;
+
+namespace platform {
+
+/// A typeface in a style and size. There is one object for each description, which lives as long as the
+/// program. Sizes are in pixels; 0 means the font's usual one. Measures may have fractions.
+class NSFont : public NSObject {
+public:
+    static NSFont* systemFontOfSize(double size);
+    static NSFont* boldSystemFontOfSize(double size);
+    static NSFont* labelFontOfSize(double size);
+    static NSFont* messageFontOfSize(double size);
+    static NSFont* menuFontOfSize(double size);
+    static NSFont* menuBarFontOfSize(double size);
+    static NSFont* titleBarFontOfSize(double size);
+    static NSFont* controlContentFontOfSize(double size);
+    static NSFont* paletteFontOfSize(double size);
+    static NSFont* toolTipsFontOfSize(double size);
+    /// Null for a name that no font has.
+    static NSFont* fontWithName(const std::string& name, double size);
+
+    static double systemFontSize() { return 13; }
+    static double smallSystemFontSize() { return 11; }
+    static double labelFontSize() { return 10; }
+
+    /// The family with the style, as `fontWithName` takes it.
+    std::string fontName() const;
+    std::string familyName() const;
+    double pointSize() const;
+    double ascender() const;
+    /// Negative, since it lies below the baseline.
+    double descender() const;
+    double leading() const;
+    NSSize maximumAdvancement() const;
+
+    /// Texts bring their own font, so that the current context needs none.
+    void set() const { }
+
+    /// The desktop's side of the font, for the layer's own use.
+    const QFont& Font() const { return *fFont; }
+
+private:
+    friend class NSFontManager;
+
+    explicit NSFont(const QFont& font);
+    ~NSFont() override;
+
+    std::unique_ptr<QFont> fFont;
+};
+
+enum NSFontTraits : uint32_t {
+    NSItalicFontMask = 1,
+    NSBoldFontMask = 2,
+    NSExpandedFontMask = 32,
+    NSCondensedFontMask = 64,
+};
+
+/// Finds fonts. A conversion that changes nothing answers the same object.
+class NSFontManager : public NSObject {
+public:
+    static NSFontManager* sharedFontManager();
+
+    /// Null for an unknown family. The traits decide, whatever the weight.
+    NSFont* fontWithFamily(const std::string& family, uint32_t traits, int weight, double size);
+    NSFont* convertFontToSize(NSFont* font, double size);
+    /// Only adds traits.
+    NSFont* convertFontToHaveTrait(NSFont* font, uint32_t traits);
+};
+
+} // namespace platform
