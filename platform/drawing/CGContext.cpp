@@ -6,6 +6,7 @@ CGContext* CGBitmapContextCreate(void*, int, int, int, int64_t, CGColorSpace*, C
 {
     return nullptr;
 }
+void CGContextRelease(CGContext*) { }
 CGImage* CGBitmapContextCreateImage(CGContext*)
 {
     return nullptr;

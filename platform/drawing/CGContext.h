@@ -35,6 +35,8 @@ enum CGBlendMode {
 /// blue), 24 (red, green, blue), 16 (five for each colour), or 8 and 16 of gray; null for others.
 CGContext* CGBitmapContextCreate(void* pixels, int width, int height, int bitsPerComponent, int64_t rowBytes,
     CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
+/// Gives back a bitmap context that was created; the pixels stay with the caller.
+void CGContextRelease(CGContext* context);
 /// A copy of the pixels as they are now.
 CGImage* CGBitmapContextCreateImage(CGContext* context);
 
