@@ -87,4 +87,16 @@ protected:
     virtual void DrawDisactiveNeutral(CSystemPort& port) const;
 };
 
+/// Makes a style known by the name of its class for as long as it lives.
+class CButtonStyleRegistrar {
+public:
+    CButtonStyleRegistrar(const char* name, CButtonGraphic::Factory make);
+    ~CButtonStyleRegistrar();
+    CButtonStyleRegistrar(const CButtonStyleRegistrar&) = delete;
+    CButtonStyleRegistrar& operator=(const CButtonStyleRegistrar&) = delete;
+
+private:
+    const char* fName;
+};
+
 } // namespace Teskar

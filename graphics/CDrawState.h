@@ -1,8 +1,5 @@
 #pragma once
 
-#include "graphics/CColor.h"
-#include "graphics/DrawModes.h"
-
 namespace platform {
 class NSGraphicsContext;
 }
@@ -13,8 +10,7 @@ class CSystemPort;
 
 enum class ERestore { No, AtEnd };
 
-/// The plain state of drawing: black lines, white areas. Contexts can't be asked for what they have, so
-/// it always holds that.
+/// The plain state of drawing: black lines, white areas.
 class CDrawState {
 public:
     CDrawState() = default;
@@ -25,16 +21,14 @@ public:
     CDrawState& operator=(const CDrawState& other);
     ~CDrawState();
 
-    void Record(const CSystemPort& port);
+    /// Contexts can't be asked for what they have, so the state stays plain.
+    void Record(const CSystemPort&) { }
     /// Answers the port's context, or null without one.
     platform::NSGraphicsContext* Apply(CSystemPort& port) const;
 
 private:
     CSystemPort* fPort = nullptr;
     ERestore fRestore = ERestore::No;
-    CColor fLineColor{ 0x00000000 };
-    CColor fFillColor{ 0x00FFFFFF };
-    EDrawMode fMode = EDrawMode::Copy;
 };
 
 } // namespace Teskar

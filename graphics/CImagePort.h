@@ -24,7 +24,6 @@ public:
     using CSystemPort::SetOrigin;
     /// The pixmap's origin moves along.
     void SetOrigin(const CPointL& origin) override;
-    void SetOriginAndClip(const CPointL& origin, const CRegion& clip) override;
     platform::CGImage* GetOffscreenImage(
         EImagePixels pixels, platform::CGColorSpace* colorSpace) const override;
 
@@ -42,11 +41,14 @@ public:
     void Dispose() { VacatePort(); }
 
 private:
+    /// Port and pixmap count alike, and all of the pixmap can be drawn on.
+    void MatchPixmap();
+
     CDisplayPixmap* fPixmap = nullptr;
     EImageFormat fFormat;
     int32_t fDepth;
     CRetained<platform::NSGraphicsContext> fGraphicsContext;
-    CRetained<platform::CGContext> fBitmapContext;
+    platform::CGContext* fBitmapContext = nullptr;
 };
 
 } // namespace Teskar

@@ -88,11 +88,12 @@ public:
     void FlushPortBuffer();
 
     // Origin and clip
-    virtual CPointL GetOrigin() const { return fOrigin; }
+    CPointL GetOrigin() const { return fOrigin; }
     virtual void SetOrigin(const CPointL& origin);
-    virtual void GetClipRegion(CRegion& clip) const { clip = fClip; }
-    virtual void SetClipRegion(const CRegion& clip) { fClip = clip; }
-    virtual void SetOriginAndClip(const CPointL& origin, const CRegion& clip);
+    void GetClipRegion(CRegion& clip) const { clip = fClip; }
+    const CRegion& ClipRegion() const { return fClip; }
+    void SetClipRegion(const CRegion& clip) { fClip = clip; }
+    void SetOriginAndClip(const CPointL& origin, const CRegion& clip);
     void AddOrigin(const CPointL& distance);
     void SubOrigin(const CPointL& distance);
     void DefaultOrigin() { SetOrigin({}); }

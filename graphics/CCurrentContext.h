@@ -1,0 +1,24 @@
+#pragma once
+
+#include "graphics/CRetained.h"
+#include "platform/drawing/NSGraphicsContext.h"
+
+namespace Teskar {
+
+/// Makes a context the current one, into which the platform draws what isn't told where, for a time.
+class CCurrentContext {
+public:
+    explicit CCurrentContext(platform::NSGraphicsContext* context)
+        : fOuter(platform::NSGraphicsContext::currentContext())
+    {
+        platform::NSGraphicsContext::setCurrentContext(context);
+    }
+    ~CCurrentContext() { platform::NSGraphicsContext::setCurrentContext(fOuter.Get()); }
+    CCurrentContext(const CCurrentContext&) = delete;
+    CCurrentContext& operator=(const CCurrentContext&) = delete;
+
+private:
+    CRetained<platform::NSGraphicsContext> fOuter;
+};
+
+} // namespace Teskar

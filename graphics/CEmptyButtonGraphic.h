@@ -1,0 +1,20 @@
+#pragma once
+
+#include "graphics/CButtonGraphic.h"
+
+namespace Teskar {
+
+/// A button of which only the content shows.
+class CEmptyButtonGraphic : public CButtonGraphic {
+public:
+    using CButtonGraphic::CButtonGraphic;
+
+    static std::unique_ptr<CButtonGraphic> Make();
+
+    void Draw(CSystemPort&) const override { }
+    void GetInterior(CRectL& interior) const override;
+    void GetOutset(CRectL& outset) const override;
+    bool TransparentButton() const override { return true; }
+};
+
+} // namespace Teskar

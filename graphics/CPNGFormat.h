@@ -1,0 +1,71 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+namespace Teskar {
+
+class CStream;
+
+/// The header of a PNG image, where its rows lie, and its palette and transparency.
+class CPNGFormat {
+public:
+    /// The pixels that one pass brings: each of its rows begins with the filter type, if there are filters.
+    struct LayoutInfo {
+        uint32_t xOrigin = 0;
+        uint32_t yOrigin = 0;
+        uint32_t xStep = 1;
+        uint32_t yStep = 1;
+        uint32_t columns = 0;
+        uint32_t rows = 0;
+        uint64_t rowBytes = 0;
+
+        uint64_t TotalBytes() const { return rows * rowBytes; }
+    };
+
+    enum EColorType : uint8_t { kGray = 0, kRGB = 2, kIndexed = 3, kGrayAlpha = 4, kRGBAlpha = 6 };
+
+    /// Reads the 13 bytes of the header and lays out the passes. Throws when the image is too large.
+    void ReadHeader(CStream& stream);
+    void ReadPalette(CStream& stream, uint64_t length);
+    void ReadTransparency(CStream& stream, uint64_t length);
+
+    uint32_t Width() const { return fWidth; }
+    uint32_t Height() const { return fHeight; }
+    uint8_t BitDepth() const { return fBitDepth; }
+    uint8_t ColorType() const { return fColorType; }
+    bool HasFilters() const { return fFilterMethod == 0; }
+    /// In one pixel of the file; 0 for colour types that don't exist.
+    uint32_t Samples() const;
+    /// Of the decoded image
+    uint32_t Planes() const;
+    /// One, or seven when the image is interlaced.
+    const std::vector<LayoutInfo>& Passes() const { return fPasses; }
+    uint64_t TotalBytes() const;
+
+    /// Red, green, blue and alpha
+    using Palette = std::array<std::array<uint8_t, 256>, 4>;
+    const Palette& GetPalette() const { return fPalette; }
+    bool HasTransparency() const { return fHasTransparency; }
+    /// The one colour that is transparent, a value for each sample
+    const std::array<uint16_t, 3>& KeyColor() const { return fKeyColor; }
+
+private:
+    void LayOut(bool isInterlaced);
+
+    uint32_t fWidth = 0;
+    uint32_t fHeight = 0;
+    uint8_t fBitDepth = 0;
+    uint8_t fColorType = 0;
+    uint8_t fFilterMethod = 0;
+    std::vector<LayoutInfo> fPasses;
+    Palette fPalette{};
+    bool fHasTransparency = false;
+    std::array<uint16_t, 3> fKeyColor{};
+};
+
+/// The error of images whose header can't be right.
+[[noreturn]] void ThrowInvalidPNGHeader();
+
+} // namespace Teskar

@@ -1,0 +1,38 @@
+#include "graphics/CSaveGraphicsPort.h"
+
+#include "graphics/CSystemPort.h"
+#include "platform/drawing/NSGraphicsContext.h"
+
+#include <utility>
+
+namespace Teskar {
+
+CSaveGraphicsPort::CSaveGraphicsPort(CSystemPort& port)
+    : fPort(port)
+    , fOrigin(port.fOrigin)
+    , fClip(port.fClip)
+{
+    if (port.GetOSPort())
+        return;
+    CRegion clip = fClip;
+    fLocked = port.LockFocus();
+    if (!fLocked)
+        return;
+    port.SetOSPort(platform::NSGraphicsContext::currentContext());
+    // A port that is given a context begins anew.
+    port.fOrigin = fOrigin;
+    port.fClip = std::move(clip);
+}
+
+CSaveGraphicsPort::~CSaveGraphicsPort()
+{
+    if (fLocked) {
+        fPort.FlushPortBuffer();
+        fPort.UnlockFocus();
+        fPort.SetOSPort(nullptr);
+    }
+    fPort.SetOrigin(fOrigin);
+    fPort.fClip = std::move(fClip);
+}
+
+} // namespace Teskar

@@ -1,0 +1,194 @@
+#include "graphics/CSystemPort.h"
+
+#include "graphics/CDrawTools.h"
+#include "graphics/CIcon.h"
+#include "graphics/CImage.h"
+#include "graphics/CRetained.h"
+#include "graphics/CTemporaryClipContext.h"
+#include "pixels/CDisplayPixmap.h"
+#include "pixels/CMemoryPixmap.h"
+#include "pixels/DisplayOps.h"
+#include "pixels/PixmapOps.h"
+#include "pixels/ScalePixels.h"
+#include "platform/drawing/CGContext.h"
+#include "platform/drawing/CGImage.h"
+#include "platform/drawing/IconServices.h"
+
+#include <cmath>
+
+namespace Teskar {
+
+namespace {
+
+using OSImage = CRetained<platform::CGImage>;
+
+/// The rectangle of an image that has a certain part of it on a point.
+CRectL PlaceAt(const CPointL& at, int32_t width, int32_t height, double fx, double fy, CRounding round)
+{
+    const int32_t left = at.x - int32_t(round(fx * width));
+    const int32_t top = at.y - int32_t(round(fy * height));
+    return { left, top, left + width, top + height };
+}
+
+/// Leaves out whatever part of the source doesn't lie in the limits, and with it the same part of the
+/// destination. Answers whether anything is left.
+bool Crop(CRectL& source, CRectL& destination, const CRectL& limits)
+{
+    if (source.IsEmpty() || destination.IsEmpty())
+        return false;
+    CRectL cropped;
+    if (!CRectL::_Intersect(source, limits, cropped))
+        return false;
+    if (cropped != source) {
+        CRectL part = cropped;
+        part.Map(source, destination, [](double value) { return std::round(value); });
+        source = cropped;
+        destination = part;
+    }
+    return !destination.IsEmpty();
+}
+
+/// Images stand upright in a space that grows upwards, so the place where one goes becomes such a space.
+/// Answers the place in there.
+platform::NSRect EnterImageSpace(platform::CGContext* context, const CRectL& place)
+{
+    CGContextTranslateCTM(context, place.left, place.top);
+    CGContextConcatCTM(context, { 1, 0, 0, -1, 0, double(place.Height()) });
+    return { {}, { double(place.Width()), double(place.Height()) } };
+}
+
+/// How pixmaps become images, by their number of planes.
+struct Conversion {
+    void (*prepare)(const CMemoryPixmap&, CDisplayPixmap&, const CRectL&, const CRectL&);
+    bool hasAlpha;
+};
+
+constexpr Conversion kConversions[] = {
+    { PrepareDisplayGrayToRGBNoAlpha, true },
+    { PrepareDisplayGrayAlpha, true },
+    { PrepareDisplayRGB, false },
+    { PrepareDisplayRGBAlphaNoBlend, true },
+};
+
+} // namespace
+
+void CSystemPort::Plot(const CIcon& icon, const CPointL& at, double fx, double fy, CRounding round)
+{
+    Plot(icon, PlaceAt(at, icon.Width(), icon.Height(), fx, fy, round));
+}
+
+void CSystemPort::Plot(const CIcon& icon, const CRectL& rect)
+{
+    if (const CMemoryPixmap* pixmap = icon.Pixmap())
+        DrawPixmap(*pixmap, pixmap->Bounds(), rect);
+}
+
+void CSystemPort::Stamp(const CIcon& icon, const CPointL& at, const CBrush& brush, EStamp stamp, double fx,
+    double fy, CRounding round)
+{
+    Stamp(icon, PlaceAt(at, icon.Width(), icon.Height(), fx, fy, round), brush, stamp);
+}
+
+void CSystemPort::Stamp(const CIcon& icon, const CRectL& rect, const CBrush& brush, EStamp stamp)
+{
+    if (const CMemoryPixmap* pixmap = icon.Pixmap())
+        FillPixmap(*pixmap, pixmap->Bounds(), rect, brush, stamp);
+}
+
+void CSystemPort::DrawPicture(
+    const CPicture& picture, const CPointL& at, double fx, double fy, CRounding round)
+{
+    DrawPicture(picture, PlaceAt(at, picture.width, picture.height, fx, fy, round));
+}
+
+void CSystemPort::DrawPicture(const CPicture&, const CRectL&) { }
+
+void CSystemPort::DrawPixmap(const CMemoryPixmap& pixmap, const CRectL& source, const CRectL& destination,
+    platform::CGColorSpace* colorSpace)
+{
+    const int32_t planes = pixmap.GetPlanes();
+    if (planes < 1 || planes > int32_t(std::size(kConversions)) || !GetOSPort())
+        return;
+    CRectL from = source;
+    CRectL to = destination;
+    if (!Crop(from, to, pixmap.Bounds()))
+        return;
+    // Pixels that aren't scaled can be left out one by one.
+    if (from.Size() == to.Size() && !Crop(to, from, fClip.GetBounds()))
+        return;
+
+    const Conversion& conversion = kConversions[planes - 1];
+    CDisplayPixmap display(32, from.Width(), from.Height());
+    conversion.prepare(pixmap, display, from, display.Bounds());
+    const OSImage image = OSImage::Adopt(display.MakePlatformImage(conversion.hasAlpha, colorSpace));
+
+    const CTemporaryClipContext clip(*this);
+    const platform::NSRect place = EnterImageSpace(clip.Context(), to);
+    CGContextDrawImage(clip.Context(), place, image.Get());
+}
+
+void CSystemPort::FillPixmap(const CMemoryPixmap& pixmap, const CRectL& source, const CRectL& destination,
+    const CBrush& brush, EStamp stamp)
+{
+    CRectL from = source;
+    CRectL to = destination;
+    if (!GetOSPort() || pixmap.GetPlanes() < 1 || !Crop(from, to, pixmap.Bounds()))
+        return;
+
+    CDisplayPixmap mask(8, to.Width(), to.Height());
+    // Pixmaps check out their tiles when they are read.
+    ScalePixels(mask, const_cast<CMemoryPixmap&>(pixmap), mask.Bounds(), from, kPixSample_U8, 0, 1,
+        pixmap.GetPlanes() - 1, 1);
+    if (stamp == EStamp::Inverted)
+        InvertPixels(mask);
+    const OSImage image = OSImage::Adopt(mask.MakePlatformImage(false, nullptr));
+
+    const CTemporaryClipContext clip(*this);
+    const platform::NSRect place = EnterImageSpace(clip.Context(), to);
+    CGContextClipToMask(clip.Context(), place, image.Get());
+    brush.Apply(*this);
+    if (brush.Data().mode != EDrawMode::Xor)
+        CGContextSetBlendMode(clip.Context(), platform::kCGBlendModeNormal);
+    CGContextFillRect(clip.Context(), place);
+}
+
+void CSystemPort::Copy(const CSystemPort& from, const CRectL& source, const CRectL& destination)
+{
+    if (!GetOSPort())
+        return;
+    const OSImage image = OSImage::Adopt(from.GetOffscreenImage(EImagePixels::Shared, nullptr));
+    CRectL part = source;
+    CRectL to = destination;
+    if (!image || !Crop(part, to, { 0, 0, image->width(), image->height() }))
+        return;
+    const OSImage pixels = OSImage::Adopt(CGImageCreateWithImageInRect(image.Get(),
+        { { double(part.left), double(part.top) }, { double(part.Width()), double(part.Height()) } }));
+
+    const CTemporaryClipContext clip(*this);
+    const platform::NSRect place = EnterImageSpace(clip.Context(), to);
+    CGContextDrawImage(clip.Context(), place, pixels.Get());
+}
+
+void CSystemPort::CopyBuffered(const CSystemPort& from, const CRectL& source, const CRectL& destination)
+{
+    CImage& buffer = CDrawTools::Get(true)->CopyDisplayImage(destination);
+    buffer.Copy(from, source, destination);
+    Copy(buffer, { 0, 0, destination.Width(), destination.Height() }, destination);
+}
+
+void CSystemPort::Plot(platform::OpaqueIconRef* icon, const CRectL& rect)
+{
+    Plot(icon, rect, platform::kAlignAbsoluteCenter, platform::kTransformNone, 0);
+}
+
+void CSystemPort::Plot(
+    platform::OpaqueIconRef* icon, const CRectL& rect, int16_t alignment, int16_t transform, uint32_t)
+{
+    const CTemporaryClipContext clip(*this);
+    if (!clip)
+        return;
+    const platform::NSRect place = EnterImageSpace(clip.Context(), rect);
+    PlotIconRefInContext(clip.Context(), place, alignment, transform, icon);
+}
+
+} // namespace Teskar

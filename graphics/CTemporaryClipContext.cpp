@@ -1,0 +1,68 @@
+#include "graphics/CTemporaryClipContext.h"
+
+#include "graphics/CSystemPort.h"
+#include "platform/drawing/CGContext.h"
+#include "platform/drawing/NSGraphicsContext.h"
+
+#include <cmath>
+#include <vector>
+
+namespace Teskar {
+
+namespace {
+
+/// Less than this is a matter of rounding.
+constexpr double kShift = 0.01;
+
+/// Beyond every port. Clipping to no rectangle at all wouldn't clip.
+constexpr platform::NSRect kNowhere{ { 65534, 65534 }, { 1, 1 } };
+
+platform::NSRect OSRect(const CRectL& box)
+{
+    return { { double(box.left), double(box.top) }, { double(box.Width()), double(box.Height()) } };
+}
+
+void ClipTo(platform::CGContext& context, const RegionBoxes& boxes)
+{
+    if (boxes.size() <= 1) {
+        CGContextClipToRect(&context, boxes.empty() ? kNowhere : OSRect(boxes.front()));
+        return;
+    }
+    // Every piece of drawing under a complex clip comes here, so the memory is kept.
+    static std::vector<platform::NSRect> rects;
+    rects.clear();
+    for (const CRectL& box : boxes)
+        rects.push_back(OSRect(box));
+    CGContextClipToRects(&context, rects);
+}
+
+} // namespace
+
+CTemporaryClipContext::CTemporaryClipContext(const CSystemPort& port)
+{
+    platform::NSGraphicsContext* graphicsContext = port.GetOSPort();
+    if (!graphicsContext)
+        return;
+    fContext = graphicsContext->graphicsPort();
+    CGContextSaveGState(fContext);
+
+    CRectL bounds;
+    port.GetPortBounds(bounds);
+    const platform::CGAffineTransform matrix = CGContextGetCTM(fContext);
+    const double dx = -port.fOrigin.x - matrix.tx;
+    const double dy = matrix.ty - bounds.Height() - port.fOrigin.y;
+    if (std::abs(dx) > kShift || std::abs(dy) > kShift)
+        CGContextTranslateCTM(fContext, dx, dy);
+
+    ClipTo(*fContext, port.fClip.Boxes());
+    // A brush or pen that was applied for itself left its own.
+    CGContextSetBlendMode(fContext, platform::kCGBlendModeNormal);
+}
+
+CTemporaryClipContext::~CTemporaryClipContext()
+{
+    if (fContext)
+        CGContextRestoreGState(fContext);
+}
+
+} // namespace Teskar
