@@ -28,6 +28,47 @@ inline constexpr int32_t kUndefinedMetric = INT32_MIN;
 enum class EKivPlacement : int32_t { None, Column, Row, Offscreen };
 enum class EKivAlignment : int32_t { None, LeftOrTop, RightOrBottom, Center, Fill, Proportional };
 
+/// The measures of the view that is being measured or made
+struct CKivMetrics {
+    EKivPlacement fPlacement = EKivPlacement::None;
+    EKivAlignment fHorizontal = EKivAlignment::None;
+    EKivAlignment fVertical = EKivAlignment::None;
+    EKivAlignment fChildHorizontal = EKivAlignment::None;
+    EKivAlignment fChildVertical = EKivAlignment::None;
+    int32_t fWidth = kUndefinedMetric;
+    int32_t fHeight = kUndefinedMetric;
+    int32_t fLeft = kUndefinedMetric;
+    int32_t fTop = kUndefinedMetric;
+    int32_t fRight = kUndefinedMetric;
+    int32_t fBottom = kUndefinedMetric;
+    int32_t fLeftOffset = kUndefinedMetric;
+    int32_t fTopOffset = kUndefinedMetric;
+    int32_t fMargin = kUndefinedMetric;
+    int32_t fMarginWidth = kUndefinedMetric;
+    int32_t fMarginHeight = kUndefinedMetric;
+    int32_t fMarginLeft = kUndefinedMetric;
+    int32_t fMarginTop = kUndefinedMetric;
+    int32_t fMarginRight = kUndefinedMetric;
+    int32_t fMarginBottom = kUndefinedMetric;
+    int32_t fOutset = kUndefinedMetric;
+    int32_t fOutsetWidth = kUndefinedMetric;
+    int32_t fOutsetHeight = kUndefinedMetric;
+    int32_t fOutsetLeft = kUndefinedMetric;
+    int32_t fOutsetTop = kUndefinedMetric;
+    int32_t fOutsetRight = kUndefinedMetric;
+    int32_t fOutsetBottom = kUndefinedMetric;
+    int32_t fCushion = kUndefinedMetric;
+    int32_t fCushionX = kUndefinedMetric;
+    int32_t fCushionY = kUndefinedMetric;
+    int32_t fCushionLeft = kUndefinedMetric;
+    int32_t fCushionTop = kUndefinedMetric;
+    int32_t fCushionRight = kUndefinedMetric;
+    int32_t fCushionBottom = kUndefinedMetric;
+    int32_t fSpacing = kUndefinedMetric;
+    int32_t fInset = kUndefinedMetric;
+    int32_t fTopInset = kUndefinedMetric;
+};
+
 /// Makes windows and panes out of layout texts. Whatever is made reads its settings from here: the measures
 /// of its view, and its variables by name. The usual settings have functions of their own
 /// (LayoutVariables.h).
@@ -35,7 +76,7 @@ enum class EKivAlignment : int32_t { None, LeftOrTop, RightOrBottom, Center, Fil
 /// A text comes as such, as a block of UTF-8 bytes, or from a 'KIVf' resource of the plug-in, by its name or
 /// number. A faulty text throws, and leaves nothing behind of what it made. One layout runs one text at a
 /// time: a builder that needs another text takes a layout of its own.
-class CJorvane {
+class CJorvane : public CKivMetrics {
 public:
     CJorvane();
     CJorvane(const CJorvane&) = delete;
@@ -78,10 +119,11 @@ public:
     void RunWindowFromResourceID(int16_t id, CExecutable* owner);
 
     /// What the caller of a pane operation handed over for the constructors of the panes.
-    void* ClientData() const { return fClientData; }
+    void* ClientData() const { return fTargets.clientData; }
 
     // The view's variables by name. Find_ answers whether the name is defined, and otherwise leaves the
     // value; Get_ answers the given value then. The Global forms read and set what the whole text sees.
+    // A text with a key, "$$$/...", comes as it is written.
 #define LAYOUT_VALUE(tag, type)                                                                              \
     bool Find_##tag(const char* name, type& value) const;                                                    \
     type Get_##tag(const char* name, type value) const;                                                      \
@@ -96,25 +138,7 @@ public:
     void Set_##tag(const char* name, type value);                                                            \
     void SetGlobal_##tag(const char* name, type value);
 
-    LAYOUT_VARIABLE(CFlags32, CFlags<uint32_t>)
-    LAYOUT_VARIABLE(CFlags16, CFlags<uint16_t>)
-    LAYOUT_VARIABLE(CFlags8, CFlags<uint8_t>)
-    LAYOUT_VARIABLE(unum32, uint32_t)
-    LAYOUT_VARIABLE(num32, int32_t)
-    LAYOUT_VARIABLE(bool, bool)
-    LAYOUT_VARIABLE(TObjID, CObjID)
-    LAYOUT_VALUE(TMenuID, CMenuID)
-    LAYOUT_VALUE(TItemID, CItemID)
-    LAYOUT_VALUE(floatT, double)
-    LAYOUT_VALUE_OR_EMPTY(CNumber, CNumber)
-    /// A text with a key, "$$$/...", isn't localised yet.
-    LAYOUT_VALUE_OR_EMPTY(CString, CString)
-    LAYOUT_VALUE_OR_EMPTY(CIcon, CIcon)
-    LAYOUT_VALUE_OR_EMPTY(CIconSet, CIconSet)
-
-#undef LAYOUT_VALUE
-#undef LAYOUT_VALUE_OR_EMPTY
-#undef LAYOUT_VARIABLE
+#include "layout/LayoutValues.def"
 
     // The layout language has numbers of its own for placements and alignments.
     static EKivPlacement IntToPlacement(long value);
@@ -122,57 +146,38 @@ public:
     static EKivAlignment IntToAlignment(long value, bool horizontal);
     static long AlignmentToInt(EKivAlignment alignment, bool horizontal);
 
-    // The measures of the view that is being measured or made
-    EKivPlacement fPlacement = EKivPlacement::None;
-    EKivAlignment fHorizontal = EKivAlignment::None;
-    EKivAlignment fVertical = EKivAlignment::None;
-    EKivAlignment fChildHorizontal = EKivAlignment::None;
-    EKivAlignment fChildVertical = EKivAlignment::None;
-    int32_t fWidth = kUndefinedMetric;
-    int32_t fHeight = kUndefinedMetric;
-    int32_t fLeft = kUndefinedMetric;
-    int32_t fTop = kUndefinedMetric;
-    int32_t fRight = kUndefinedMetric;
-    int32_t fBottom = kUndefinedMetric;
-    int32_t fLeftOffset = kUndefinedMetric;
-    int32_t fTopOffset = kUndefinedMetric;
-    int32_t fMargin = kUndefinedMetric;
-    int32_t fMarginWidth = kUndefinedMetric;
-    int32_t fMarginHeight = kUndefinedMetric;
-    int32_t fMarginLeft = kUndefinedMetric;
-    int32_t fMarginTop = kUndefinedMetric;
-    int32_t fMarginRight = kUndefinedMetric;
-    int32_t fMarginBottom = kUndefinedMetric;
-    int32_t fOutset = kUndefinedMetric;
-    int32_t fOutsetWidth = kUndefinedMetric;
-    int32_t fOutsetHeight = kUndefinedMetric;
-    int32_t fOutsetLeft = kUndefinedMetric;
-    int32_t fOutsetTop = kUndefinedMetric;
-    int32_t fOutsetRight = kUndefinedMetric;
-    int32_t fOutsetBottom = kUndefinedMetric;
-    int32_t fCushion = kUndefinedMetric;
-    int32_t fCushionX = kUndefinedMetric;
-    int32_t fCushionY = kUndefinedMetric;
-    int32_t fCushionLeft = kUndefinedMetric;
-    int32_t fCushionTop = kUndefinedMetric;
-    int32_t fCushionRight = kUndefinedMetric;
-    int32_t fCushionBottom = kUndefinedMetric;
-    int32_t fSpacing = kUndefinedMetric;
-    int32_t fInset = kUndefinedMetric;
-    int32_t fTopInset = kUndefinedMetric;
-    void SetDefaultMetrics();
+    void SetDefaultMetrics()
+    {
+        static_cast<CKivMetrics&>(*this) = {};
+    }
 
 private:
     friend class CKivGenerator;
 
+    /// What a run makes its views for
+    struct CTargets {
+        CExecutable* owner = nullptr;
+        CView* parentView = nullptr;
+        CWindow* fillWindow = nullptr;
+        /// The window in which panes are measured, made by the run or given
+        CWindow* window = nullptr;
+        CContext* context = nullptr;
+        /// Makes the run measure only
+        CPointL* measureResult = nullptr;
+        void* clientData = nullptr;
+    };
+    using MakeText = std::function<CView*()>;
+
+    CView* MakeFor(const CTargets& targets, const MakeText& make);
+    CPointL MeasurePaneBy(const MakeText& make, CWindow& window, void* clientData);
+    CPane* MakePaneBy(const MakeText& make, CView& parent, void* clientData);
+    void BuildWindowBy(const MakeText& make, CWindow& window);
+    CWindow* MakeWindowBy(const MakeText& make, CExecutable* owner);
+    void RunWindowBy(const MakeText& make, CExecutable* owner);
+    void CheckIsIdle() const;
+
     std::unique_ptr<CKivGenerator> fGenerator;
-    CExecutable* fOwner = nullptr;
-    CView* fParentView = nullptr;
-    CWindow* fFillWindow = nullptr;
-    CWindow* fWindow = nullptr;
-    CContext* fContext = nullptr;
-    CPointL* fMeasureResult = nullptr;
-    void* fClientData = nullptr;
+    CTargets fTargets;
 };
 
 // The same, each with a layout of its own

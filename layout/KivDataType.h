@@ -13,4 +13,11 @@ enum DataType : int32_t {
     kDataTypeString = 3,
 };
 
+// The enumerations whose names some parameters accept
+inline constexpr const char* kEnumNameBool = "bool";
+inline constexpr const char* kEnumNameFrame = "frame";
+inline constexpr const char* kEnumNameHorizontal = "horizontal";
+inline constexpr const char* kEnumNamePlacement = "placement";
+inline constexpr const char* kEnumNameVertical = "vertical";
+
 } // namespace Teskar::Kiv

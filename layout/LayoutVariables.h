@@ -74,9 +74,9 @@ int32_t KivFrameSizeBottom(const CJorvane& layout, int32_t value);
 CRectL KivFrameSize(const CJorvane& layout, const CRectL& value);
 
 // Texts
-CString KivText(const CJorvane& layout, const CString& value);
-CString KivLabel(const CJorvane& layout, const CString& value);
-CString KivTitle(const CJorvane& layout, const CString& value);
+CString KivText(const CJorvane& layout, CString value);
+CString KivLabel(const CJorvane& layout, CString value);
+CString KivTitle(const CJorvane& layout, CString value);
 ETextAlign KivTextAlign(const CJorvane& layout, ETextAlign value);
 ETextAlign KivTextAlignX(const CJorvane& layout, ETextAlign value);
 ETextAlign KivTextAlignY(const CJorvane& layout, ETextAlign value);
@@ -111,7 +111,7 @@ CIcon KivIcon(const CJorvane& layout);
 CPointL KivIconOffset(const CJorvane& layout, const CPointL& value);
 
 // Buttons
-CString KivButtonLabel(const CJorvane& layout, const CString& value);
+CString KivButtonLabel(const CJorvane& layout, CString value);
 EButtonStyle KivButtonStyle(const CJorvane& layout, EButtonStyle value);
 EButtonKind KivButtonKind(const CJorvane& layout, EButtonKind value);
 EButtonValue KivButtonValue(const CJorvane& layout, EButtonValue value);
