@@ -1,5 +1,6 @@
 #include "platform/desktop/CGDisplay.h"
 
+#include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/drawing/CGImage.h"
 
@@ -28,6 +29,8 @@ CGDirectDisplayID CGMainDisplayID()
 std::vector<CGDirectDisplayID> CGGetActiveDisplayList()
 {
     std::vector<CGDirectDisplayID> displays;
+    if (!HasDisplay())
+        return displays;
     while (ScreenOf(CGDirectDisplayID(displays.size() + 1)))
         displays.push_back(CGDirectDisplayID(displays.size() + 1));
     return displays;

@@ -5,9 +5,11 @@
 #include <cstdint>
 #include <cstdio>
 #include <exception>
+#include <functional>
 #include <string>
 
 class QKeyEvent;
+class QPoint;
 class QWidget;
 class QWindow;
 
@@ -15,6 +17,8 @@ class QWindow;
 namespace platform {
 
 class NSView;
+class NSWindow;
+class NSWindowDelegate;
 
 /// Runs what belongs to others in the midst of the desktop's code, which no exception may cross.
 template <typename Callback> void Guarded(Callback&& callback) noexcept
@@ -39,6 +43,25 @@ void NotifyLoopObservers();
 
 /// Whether the modal window keeps input from this one.
 bool IsBlockedByModalWindow(const QWindow* window);
+
+/// Whether somebody looks at the windows, be it a test.
+bool HasDisplay();
+
+/// Null for windows of the desktop's own, such as menus.
+NSWindow* WindowOfHandle(const QWindow* window);
+/// The frontmost visible window at a point in the desktop's coordinates.
+NSWindow* WindowAt(const QPoint& point);
+void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
+
+// The key window is the layer's own state. The desktop's active window follows it.
+/// Lets the key window follow when the user activates another one.
+void WatchActivation();
+/// The frontmost window that can be key becomes it.
+void ChooseKeyWindow();
+/// Before a window leaves the screen.
+void ForgetKeyWindow(NSWindow& window);
+/// Asks the desktop to activate the key window if it has activated another one.
+void ActivateKeyWindow();
 
 /// Null for the desktop's own controls.
 NSView* ViewOfWidget(const QWidget* widget);

@@ -1,5 +1,6 @@
 #include "platform/desktop/NSApplication.h"
 
+#include "platform/Clock.h"
 #include "platform/controls/NSMenu.h"
 #include "platform/desktop/CFRunLoop.h"
 #include "platform/desktop/Desktop.h"
@@ -8,8 +9,12 @@
 
 #include <QAbstractEventDispatcher>
 #include <QApplication>
+#include <QLoggingCategory>
+#include <QPalette>
 #include <QPointer>
+#include <QThread>
 #include <QWidget>
+#include <QWindow>
 
 #include <algorithm>
 #include <clocale>
@@ -20,16 +25,47 @@ namespace platform {
 
 namespace {
 
-/// The platform that Qt shall use when the user names none.
-const char* ChoosePlatform()
+/// Text and images at one and a half times their size come out wrong when they are scrolled.
+void KeepScaleWhole()
 {
-    const auto isSet = [](const char* name) { return !qEnvironmentVariableIsEmpty(name); };
-    if (isSet("QT_QPA_PLATFORM"))
-        return nullptr;
-    // Windows know their position under X11, but not under Wayland.
-    if (isSet("DISPLAY"))
-        return "xcb";
-    return isSet("WAYLAND_DISPLAY") ? nullptr : "offscreen";
+    QGuiApplication::setHighDpiScaleFactorRoundingPolicy(
+        Qt::HighDpiScaleFactorRoundingPolicy::RoundPreferFloor);
+    // The policy doesn't round these two.
+    qunsetenv("QT_SCREEN_SCALE_FACTORS");
+    const double scale = qgetenv("QT_SCALE_FACTOR").toDouble();
+    if (scale > 0)
+        qputenv("QT_SCALE_FACTOR", QByteArray::number(std::max(1, int(scale))));
+}
+
+/// Every machine shows the same: light, and with the fonts that belong to the program.
+void SetLook()
+{
+    QApplication::setStyle("Fusion");
+    const QColor face(0xEFEFEF);
+    QPalette palette(Qt::black, face, Qt::white, QColor(0x9F9F9F), QColor(0xB8B8B8), Qt::black, Qt::white,
+        Qt::white, face);
+    const struct {
+        QPalette::ColorGroup group;
+        QPalette::ColorRole role;
+        QRgb color;
+    } colors[] = {
+        { QPalette::All, QPalette::Midlight, 0xCACACA },
+        { QPalette::All, QPalette::Shadow, 0x767676 },
+        { QPalette::All, QPalette::Highlight, 0x308CC6 },
+        { QPalette::All, QPalette::HighlightedText, 0xFFFFFF },
+        { QPalette::Disabled, QPalette::WindowText, 0xBEBEBE },
+        { QPalette::Disabled, QPalette::Text, 0xBEBEBE },
+        { QPalette::Disabled, QPalette::ButtonText, 0xBEBEBE },
+        { QPalette::Disabled, QPalette::Base, 0xEFEFEF },
+        { QPalette::Disabled, QPalette::Highlight, 0x919191 },
+    };
+    for (const auto& each : colors)
+        palette.setColor(each.group, each.role, QColor(each.color));
+    QApplication::setPalette(palette);
+
+    QFont font("DejaVu Sans");
+    font.setPixelSize(13);
+    QApplication::setFont(font);
 }
 
 /// Lives until the process ends: windows and cursors of others may still need it at exit.
@@ -37,15 +73,31 @@ void MakeDesktopApplication()
 {
     // The loop over GLib doesn't tell each time before it waits.
     setenv("QT_NO_GLIB", "1", 1);
+    KeepScaleWhole();
 
     static std::vector<char*> arguments{ program_invocation_name };
-    if (const char* platform = ChoosePlatform()) {
-        arguments.push_back(const_cast<char*>("-platform"));
-        arguments.push_back(const_cast<char*>(platform));
+    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) {
+        // Windows know their position under X11, but not under Wayland. What can't be had is passed over
+        // without a word.
+        for (const char* argument : { "-platform", "xcb;wayland;offscreen" })
+            arguments.push_back(const_cast<char*>(argument));
+        QLoggingCategory::setFilterRules("qt.qpa.*=false");
     }
     static int count = int(arguments.size());
     arguments.push_back(nullptr);
     new QApplication(count, arguments.data());
+    SetLook();
+}
+
+/// What is painted before that would not be seen until the loop runs again.
+void WaitUntilExposed(const NSWindow& window)
+{
+    const double limit = GetCurrentEventTime() + 1;
+    const QPointer<QWindow> handle = window.Widget()->windowHandle();
+    while (handle && handle->isVisible() && !handle->isExposed() && GetCurrentEventTime() < limit) {
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+        QThread::msleep(1);
+    }
 }
 
 } // namespace
@@ -68,6 +120,7 @@ NSApplication* NSApplication::sharedApplication()
 
     connections = new QObject(qApp);
     WatchInput();
+    WatchActivation();
     QObject::connect(
         QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, connections, [] {
             NotifyLoopObservers();
@@ -85,6 +138,13 @@ NSApplication* NSApplication::sharedApplication()
             }
         });
     return &application;
+}
+
+bool HasDisplay()
+{
+    NSApplication::sharedApplication();
+    return QGuiApplication::platformName() != "offscreen"
+        || qgetenv("QT_QPA_PLATFORM").startsWith("offscreen");
 }
 
 void NSApplication::run()
@@ -106,6 +166,8 @@ void NSApplication::stop()
 
 int NSApplication::runModalForWindow(NSWindow* window)
 {
+    if (!HasDisplay())
+        return NSRunAbortedResponse;
     ModalSession* session = beginModalSessionForWindow(window);
     while (session->code == NSRunContinuesResponse) {
         NSAutoreleasePool pool;
@@ -136,10 +198,25 @@ NSWindow* NSApplication::modalWindow() const
     return session == fSessions.rend() ? nullptr : (*session)->window;
 }
 
+NSWindow* NSApplication::ModalWindowBelow(const NSWindow& window) const
+{
+    NSWindow* below = nullptr;
+    for (const ModalSession* session : fSessions) {
+        if (session->window == &window)
+            return below;
+        if (session->window)
+            below = session->window;
+    }
+    return nullptr;
+}
+
 ModalSession* NSApplication::beginModalSessionForWindow(NSWindow* window)
 {
+    // Windows ask which one is modal when they are asked whether they can be key.
+    ModalSession* session = fSessions.emplace_back(new ModalSession{ window });
     window->makeKeyAndOrderFront();
-    return fSessions.emplace_back(new ModalSession{ window });
+    WaitUntilExposed(*window);
+    return session;
 }
 
 int NSApplication::runModalSession(ModalSession* session)
@@ -161,19 +238,15 @@ void NSApplication::endModalSession(ModalSession* session)
 {
     std::erase(fSessions, session);
     delete session;
+    // The window may have left the screen while no other one could be key.
+    if (!keyWindow())
+        ChooseKeyWindow();
 }
 
 NSWindow* NSApplication::windowWithWindowNumber(int number) const
 {
     const auto window = std::find_if(fWindows.begin(), fWindows.end(),
         [&](const NSWindow* each) { return each->windowNumber() == number; });
-    return window == fWindows.end() ? nullptr : *window;
-}
-
-NSWindow* NSApplication::keyWindow() const
-{
-    const auto window = std::find_if(
-        fWindows.begin(), fWindows.end(), [](const NSWindow* each) { return each->isKeyWindow(); });
     return window == fWindows.end() ? nullptr : *window;
 }
 

@@ -32,6 +32,8 @@ constexpr double NSDistantFuture = std::numeric_limits<double>::infinity();
 
 /// How a run ended: by `stop`, or not yet.
 constexpr int NSRunStoppedResponse = -1000;
+/// Nobody is there to answer.
+constexpr int NSRunAbortedResponse = -1001;
 constexpr int NSRunContinuesResponse = -1002;
 
 /// One run of the loop; a modal one has a window.
@@ -59,9 +61,12 @@ public:
     void stopModalWithCode(int code);
     /// The window of the innermost modal run, null when there is none.
     NSWindow* modalWindow() const;
+    /// The one that was modal before this one, null when there is none.
+    NSWindow* ModalWindowBelow(const NSWindow& window) const;
 
-    /// A modal run in the caller's own loop: each call of `runModalSession` serves what is pending,
-    /// and answers `NSRunContinuesResponse` while the session lasts.
+    /// A modal run in the caller's own loop. The window is on the screen when it begins; then each call of
+    /// `runModalSession` serves what is pending, and answers `NSRunContinuesResponse` while the session
+    /// lasts.
     ModalSession* beginModalSessionForWindow(NSWindow* window);
     int runModalSession(ModalSession* session);
     void endModalSession(ModalSession* session);
@@ -77,7 +82,10 @@ public:
 
     const std::vector<NSWindow*>& windows() const { return fWindows; }
     NSWindow* windowWithWindowNumber(int number) const;
+    /// Gets the keys; null while another application is in front.
     NSWindow* keyWindow() const;
+    /// The one that the user works on, while a panel may be key.
+    NSWindow* mainWindow() const;
 
     /// Shown by windows that are titled and resizable, and asked for keys. Retained; null for none.
     NSMenu* mainMenu() const { return fMainMenu; }
@@ -99,6 +107,7 @@ private:
 
     NSApplication() = default;
     void PostInput(NSEvent* event);
+    void SendTo(NSWindow& window, NSEvent* event);
     NSEvent* Take(uint32_t mask, bool dequeue);
     void Turn(double until);
     void ServeForeignLoop();

@@ -43,6 +43,8 @@ constexpr Handler kHandlers[] = {
     { NSEventType::OtherMouseUp, &NSView::otherMouseUp },
     { NSEventType::OtherMouseDragged, &NSView::otherMouseDragged },
     { NSEventType::MouseMoved, &NSView::mouseMoved },
+    { NSEventType::MouseEntered, &NSView::mouseEntered },
+    { NSEventType::MouseExited, &NSView::mouseExited },
     { NSEventType::ScrollWheel, &NSView::scrollWheel },
     { NSEventType::KeyDown, &NSView::keyDown },
     { NSEventType::KeyUp, &NSView::keyUp },
@@ -114,8 +116,6 @@ public:
 private:
     void Deliver()
     {
-        if (IsPress(fEvent->type()) && fView.acceptsFirstResponder())
-            fView.window()->makeFirstResponder(&fView);
         for (const Handler& handler : kHandlers) {
             if (handler.type == fEvent->type())
                 (fView.*handler.method)(fEvent);
@@ -125,6 +125,32 @@ private:
     NSView& fView;
     NSEvent* fEvent;
 };
+
+void Deliver(NSView& view, NSEvent* event)
+{
+    view.retain();
+    Delivery delivery(view, event);
+    QEvent carrier(QEvent::User);
+    QCoreApplication::sendEvent(&delivery, &carrier);
+    view.release();
+}
+
+/// Brings the window forward that was pressed, and the keys to the view. False when the press counts for
+/// nothing else.
+bool AcceptPress(NSWindow& window, QWidget* receiver, NSEvent* event)
+{
+    NSView* view = ViewOfWidget(receiver);
+    const bool wasKey = window.isKeyWindow();
+    if (!wasKey) {
+        window.orderFront();
+        window.makeKeyWindow();
+    }
+    if (!view)
+        return true;
+    if (!wasKey && !view->acceptsFirstMouse(event))
+        return false;
+    return !view->acceptsFirstResponder() || window.makeFirstResponder(view);
+}
 
 } // namespace
 
@@ -164,27 +190,55 @@ void NSApplication::PostInput(NSEvent* event)
 
 void NSApplication::sendEvent(NSEvent* event)
 {
+    const NSEventType type = event->type();
     NSWindow* window = event->window();
+    // The desktop may send keys to another window than the one that is key.
+    if (window && IsKey(type) && keyWindow())
+        window = keyWindow();
     if (!window)
         return event->HandBack();
 
-    const bool isFollowingPress = gPressedWidget && (IsDrag(event->type()) || IsRelease(event->type()));
-    if (!isFollowingPress && IsBlockedByModalWindow(window->Widget()->windowHandle()))
+    const bool isFollowingPress = gPressedWidget && (IsDrag(type) || IsRelease(type));
+    if (!isFollowingPress && IsBlockedByModalWindow(window->Widget()->windowHandle())) {
+        if (IsPress(type))
+            ActivateKeyWindow();
         return;
+    }
 
-    QWidget* receiver = Receiver(*window, *event);
-    if (IsPress(event->type()))
+    window->retain();
+    SendTo(*window, event);
+    window->release();
+}
+
+void NSApplication::SendTo(NSWindow& window, NSEvent* event)
+{
+    const NSEventType type = event->type();
+    NSView* const content = window.contentView();
+    const bool isHover
+        = IsAmong(type, { NSEventType::MouseMoved, NSEventType::MouseEntered, NSEventType::MouseExited });
+    if (isHover && content) {
+        Deliver(*content, event);
+        // The desktop's own controls follow the mouse, too.
+        return event->HandBack();
+    }
+
+    const QPointer<QWidget> receiver = Receiver(window, *event);
+    if (IsPress(type)) {
         gPressedWidget = receiver;
-    else if (IsRelease(event->type()))
+        bool isAccepted = false;
+        Guarded([&] { isAccepted = AcceptPress(window, receiver, event); });
+        if (!isAccepted || !receiver)
+            return;
+    } else if (IsRelease(type))
         gPressedWidget = nullptr;
 
-    if (NSView* view = ViewOfWidget(receiver)) {
-        view->retain();
-        Delivery delivery(*view, event);
-        QEvent carrier(QEvent::User);
-        QCoreApplication::sendEvent(&delivery, &carrier);
-        view->release();
-    } else
+    NSView* const view = ViewOfWidget(receiver);
+    // The cursor changes with these.
+    if (type == NSEventType::FlagsChanged && content && view != content)
+        Deliver(*content, event);
+    if (view)
+        Deliver(*view, event);
+    else
         event->HandBack();
 }
 
@@ -233,21 +287,19 @@ void NSApplication::ServeForeignLoop()
     }
 }
 
-bool IsBlockedByModalWindow(const QWindow* window)
+bool IsBlockedByModalWindow(const QWindow* handle)
 {
     const NSWindow* modal = NSApplication::sharedApplication()->modalWindow();
-    if (!modal || !window)
+    const NSWindow* window = WindowOfHandle(handle);
+    // Menus, and the dialogs that the desktop runs by itself, take care of themselves.
+    if (!modal || !window || window->worksWhenModal())
         return false;
     const QWindow* modalHandle = modal->Widget()->windowHandle();
-    if (window == modalHandle || modalHandle->isAncestorOf(window, QWindow::IncludeTransients))
+    if (modalHandle && modalHandle->isAncestorOf(handle, QWindow::IncludeTransients))
         return false;
-    // Menus, and the dialogs that Qt runs by itself
-    if (window->type() == Qt::Popup || window->isModal())
-        return false;
-    const auto& windows = NSApplication::sharedApplication()->windows();
-    return std::none_of(windows.begin(), windows.end(), [&](const NSWindow* each) {
-        return each->Widget()->windowHandle() == window && each->worksWhenModal();
-    });
+    while (window && window != modal)
+        window = window->parentWindow();
+    return !window;
 }
 
 } // namespace platform

@@ -57,13 +57,18 @@ void NSCursor::set()
         gCurrent->release();
     gCurrent = this;
 
+    for (const NSWindow* window : windows)
+        ShowOver(*window->Widget());
+}
+
+void NSCursor::ShowOver(QWidget& window)
+{
     auto& cursor = fPeer->cursor;
     if (!cursor && fPeer->shape != Qt::BitmapCursor)
         cursor.emplace(fPeer->shape);
     else if (!cursor)
         cursor.emplace(QPixmap::fromImage(fPeer->image), int(fPeer->hotSpot.x), int(fPeer->hotSpot.y));
-    for (const NSWindow* window : windows)
-        window->Widget()->setCursor(*cursor);
+    window.setCursor(*cursor);
 }
 
 NSCursor* NSCursor::currentCursor()

@@ -5,6 +5,8 @@
 
 #include <memory>
 
+class QWidget;
+
 namespace platform {
 
 class NSImage;
@@ -17,6 +19,8 @@ public:
     ~NSCursor() override;
 
     void set();
+    /// For the layer's own use.
+    void ShowOver(QWidget& window);
     NSPoint hotSpot() const;
 
     /// The one set last; null before the first.

@@ -30,14 +30,24 @@ struct DesktopEvents {
 /// The event that is on its way back to a control of the desktop's.
 const QEvent* gHandedBack = nullptr;
 
+/// Keys go to the key window whichever one the desktop sent them to.
+QWindow* Goal(const DesktopEvents& origin)
+{
+    const NSWindow* key = NSApplication::sharedApplication()->keyWindow();
+    const bool isKey = !origin.events.empty() && dynamic_cast<const QKeyEvent*>(origin.events[0].get());
+    return isKey && key && WindowOfHandle(origin.window) ? key->Widget()->windowHandle()
+                                                         : origin.window.data();
+}
+
 void HandBackToDesktop(const DesktopEvents& origin)
 {
     for (const auto& event : origin.events) {
-        if (!origin.window || IsBlockedByModalWindow(origin.window))
+        const QPointer<QWindow> window = Goal(origin);
+        if (!window || IsBlockedByModalWindow(window))
             return;
         const QEvent* outer = std::exchange(gHandedBack, event.get());
         // Not through sendEvent, which would mark the event as made by the program.
-        Guarded([&] { qApp->notify(origin.window, event.get()); });
+        Guarded([&] { qApp->notify(window, event.get()); });
         gHandedBack = outer;
     }
 }
@@ -148,6 +158,9 @@ public:
             if (fLastPress)
                 fLastPress->events.emplace_back(event->clone());
             return true;
+        case QEvent::Leave:
+            Hover(nullptr);
+            return false;
         case QEvent::Wheel:
             TakeWheel(window, static_cast<QWheelEvent&>(*event));
             return true;
@@ -164,6 +177,9 @@ private:
     void TakeMouse(QWindow& window, const QMouseEvent& mouse)
     {
         NSEventRecord record = Describe(window, mouse);
+        // A pressed window keeps the mouse until the release.
+        if (!mouse.buttons())
+            Hover(WindowOfHandle(&window));
         if (mouse.type() == QEvent::MouseMove) {
             record.type = mouse.buttons() & Qt::LeftButton ? NSEventType::LeftMouseDragged
                 : mouse.buttons() & Qt::RightButton        ? NSEventType::RightMouseDragged
@@ -215,7 +231,9 @@ private:
         SetKey(gLive.keys, record.keyCode, isPress);
         gLive.modifiers = key.modifiers();
 
-        record.windowNumber = NumberOf(window);
+        const NSWindow* ours = WindowOfHandle(&window);
+        const NSWindow* keyWindow = NSApplication::sharedApplication()->keyWindow();
+        record.windowNumber = !ours ? 0 : (keyWindow ? keyWindow : ours)->windowNumber();
         record.timestamp = GetCurrentEventTime();
         record.modifierFlags = FlagsOf(key.modifiers());
         const bool isModifier = record.keyCode >= 55 && record.keyCode <= 59;
@@ -231,19 +249,29 @@ private:
         Queue(window, key, std::move(record));
     }
 
-    static NSWindow* WindowOf(const QWindow& window)
+    /// Tells a window that the mouse comes or goes.
+    void Hover(const NSWindow* window)
     {
-        for (NSWindow* each : NSApplication::sharedApplication()->windows()) {
-            if (each->Widget()->windowHandle() == &window)
-                return each;
-        }
-        return nullptr;
-    }
-
-    static int NumberOf(const QWindow& window)
-    {
-        const NSWindow* ours = WindowOf(window);
-        return ours ? ours->windowNumber() : 0;
+        const int number = window ? window->windowNumber() : 0;
+        if (number == fHoverNumber)
+            return;
+        const auto post = [](NSEventType type, const NSWindow* each) {
+            if (!each)
+                return;
+            NSEventRecord record;
+            record.type = type;
+            record.windowNumber = each->windowNumber();
+            record.locationInWindow = each->convertScreenToBase(gLive.mouse);
+            record.timestamp = GetCurrentEventTime();
+            record.modifierFlags = FlagsOf(gLive.modifiers);
+            auto* event = new NSEvent(record);
+            NSApplication::sharedApplication()->postEvent(event, false);
+            event->release();
+        };
+        post(NSEventType::MouseExited,
+            NSApplication::sharedApplication()->windowWithWindowNumber(fHoverNumber));
+        fHoverNumber = number;
+        post(NSEventType::MouseEntered, window);
     }
 
     static NSEventRecord Describe(const QWindow& window, const QSinglePointEvent& event)
@@ -252,7 +280,7 @@ private:
         gLive.modifiers = event.modifiers();
 
         NSEventRecord record;
-        const NSWindow* ours = WindowOf(window);
+        const NSWindow* ours = WindowOfHandle(&window);
         record.windowNumber = ours ? ours->windowNumber() : 0;
         record.locationInWindow = ours ? ours->convertScreenToBase(gLive.mouse) : gLive.mouse;
         record.timestamp = GetCurrentEventTime();
@@ -272,8 +300,17 @@ private:
     }
 
     ClickCounter fClicks;
+    int fHoverNumber = 0;
     std::shared_ptr<DesktopEvents> fLastPress;
 };
+
+NSWindow* WindowOfHandle(const QWindow* window)
+{
+    const auto& windows = NSApplication::sharedApplication()->windows();
+    const auto found = std::find_if(windows.begin(), windows.end(),
+        [&](const NSWindow* each) { return window && each->Widget()->windowHandle() == window; });
+    return found == windows.end() ? nullptr : *found;
+}
 
 void WatchInput()
 {

@@ -18,12 +18,13 @@ constexpr uint32_t kHeightSizable = 16;
 class ViewWidget : public QWidget {
 public:
     explicit ViewWidget(NSView& view)
-        : view(view)
+        : view(&view)
     {
         setFocusPolicy(Qt::StrongFocus);
     }
 
-    NSView& view;
+    /// Null when the view has ended.
+    NSView* view;
 };
 
 } // namespace
@@ -39,7 +40,11 @@ NSView::~NSView()
 {
     while (!fSubviews.empty())
         fSubviews.back()->removeFromSuperview();
-    delete fWidget;
+    static_cast<ViewWidget*>(fWidget)->view = nullptr;
+    // A handler of the widget's may be running.
+    fWidget->hide();
+    fWidget->setParent(nullptr);
+    fWidget->deleteLater();
 }
 
 NSWindow* NSView::window() const
@@ -130,7 +135,16 @@ NSPoint NSView::convertPoint(const NSPoint& point, const NSView* fromView) const
     return flipIn(*this, topDown);
 }
 
-void NSView::keyDown(NSEvent*) { }
+void NSView::PassOn(void (NSView::*method)(NSEvent*), NSEvent* event)
+{
+    if (fSuperview)
+        (fSuperview->*method)(event);
+}
+
+void NSView::keyDown(NSEvent* event)
+{
+    PassOn(&NSView::keyDown, event);
+}
 
 void NSView::registerForDraggedTypes(const std::vector<std::string>&) { }
 
@@ -139,7 +153,7 @@ void NSView::dragImage(NSImage*, const NSPoint&, const NSSize&, NSEvent*, NSPast
 NSView* ViewOfWidget(const QWidget* widget)
 {
     const auto* peer = dynamic_cast<const ViewWidget*>(widget);
-    return peer ? &peer->view : nullptr;
+    return peer ? peer->view : nullptr;
 }
 
 } // namespace platform

@@ -73,28 +73,29 @@ public:
     /// Whether a press that makes the window key counts for the view as well.
     virtual bool acceptsFirstMouse(NSEvent*) const { return true; }
 
-    virtual void mouseDown(NSEvent*) { }
-    virtual void mouseUp(NSEvent*) { }
-    virtual void mouseDragged(NSEvent*) { }
-    virtual void rightMouseDown(NSEvent*) { }
-    virtual void rightMouseUp(NSEvent*) { }
-    virtual void rightMouseDragged(NSEvent*) { }
-    virtual void otherMouseDown(NSEvent*) { }
-    virtual void otherMouseUp(NSEvent*) { }
-    virtual void otherMouseDragged(NSEvent*) { }
+    // What a view doesn't take goes on to its superview.
+    virtual void mouseDown(NSEvent* event) { PassOn(&NSView::mouseDown, event); }
+    virtual void mouseUp(NSEvent* event) { PassOn(&NSView::mouseUp, event); }
+    virtual void mouseDragged(NSEvent* event) { PassOn(&NSView::mouseDragged, event); }
+    virtual void rightMouseDown(NSEvent* event) { PassOn(&NSView::rightMouseDown, event); }
+    virtual void rightMouseUp(NSEvent* event) { PassOn(&NSView::rightMouseUp, event); }
+    virtual void rightMouseDragged(NSEvent* event) { PassOn(&NSView::rightMouseDragged, event); }
+    virtual void otherMouseDown(NSEvent* event) { PassOn(&NSView::otherMouseDown, event); }
+    virtual void otherMouseUp(NSEvent* event) { PassOn(&NSView::otherMouseUp, event); }
+    virtual void otherMouseDragged(NSEvent* event) { PassOn(&NSView::otherMouseDragged, event); }
     // The content view gets these, also over its controls.
-    virtual void mouseMoved(NSEvent*) { }
-    virtual void mouseEntered(NSEvent*) { }
-    virtual void mouseExited(NSEvent*) { }
-    virtual void scrollWheel(NSEvent*) { }
-    virtual void swipeWithEvent(NSEvent*) { }
-    virtual void rotateWithEvent(NSEvent*) { }
-    virtual void magnifyWithEvent(NSEvent*) { }
+    virtual void mouseMoved(NSEvent* event) { PassOn(&NSView::mouseMoved, event); }
+    virtual void mouseEntered(NSEvent* event) { PassOn(&NSView::mouseEntered, event); }
+    virtual void mouseExited(NSEvent* event) { PassOn(&NSView::mouseExited, event); }
+    virtual void scrollWheel(NSEvent* event) { PassOn(&NSView::scrollWheel, event); }
+    virtual void swipeWithEvent(NSEvent* event) { PassOn(&NSView::swipeWithEvent, event); }
+    virtual void rotateWithEvent(NSEvent* event) { PassOn(&NSView::rotateWithEvent, event); }
+    virtual void magnifyWithEvent(NSEvent* event) { PassOn(&NSView::magnifyWithEvent, event); }
 
     /// A key that nobody takes goes on to the main menu.
     virtual void keyDown(NSEvent* event);
-    virtual void keyUp(NSEvent*) { }
-    virtual void flagsChanged(NSEvent*) { }
+    virtual void keyUp(NSEvent* event) { PassOn(&NSView::keyUp, event); }
+    virtual void flagsChanged(NSEvent* event) { PassOn(&NSView::flagsChanged, event); }
     /// Takes a key together with command before anybody else gets it.
     virtual bool performKeyEquivalent(NSEvent*) { return false; }
 
@@ -122,6 +123,7 @@ public:
 private:
     friend class NSWindow;
 
+    void PassOn(void (NSView::*method)(NSEvent*), NSEvent* event);
     void PlaceWidget();
     void ResizeSubviews(const NSSize& oldSize);
 

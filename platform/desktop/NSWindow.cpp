@@ -1,113 +1,144 @@
 #include "platform/desktop/NSWindow.h"
 
+#include "platform/desktop/CGDisplay.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSCursor.h"
 #include "platform/desktop/NSView.h"
+#include "platform/desktop/WindowPeer.h"
 
-#include <QApplication>
-#include <QVBoxLayout>
 #include <QWidget>
+
+#include <algorithm>
+#include <cmath>
 
 namespace platform {
 
-NSWindow::NSWindow(const NSRect& contentRect, uint32_t styleMask)
-    : fStyleMask(styleMask)
-{
-    static int lastNumber = 0;
-    fNumber = ++lastNumber;
+namespace {
 
+constexpr double kTitleHeight = 28;
+
+int NextNumber()
+{
+    static int last = 0;
+    return ++last;
+}
+
+NSRect Rounded(const NSRect& rect)
+{
+    return { { std::floor(rect.origin.x), std::floor(rect.origin.y) },
+        { std::max(1.0, std::floor(rect.size.width)), std::max(1.0, std::floor(rect.size.height)) } };
+}
+
+double CommonArea(const NSRect& a, const NSRect& b)
+{
+    const auto common = [](double start1, double length1, double start2, double length2) {
+        return std::min(start1 + length1, start2 + length2) - std::max(start1, start2);
+    };
+    const double width = common(a.origin.x, a.size.width, b.origin.x, b.size.width);
+    const double height = common(a.origin.y, a.size.height, b.origin.y, b.size.height);
+    return width > 0 && height > 0 ? width * height : 0;
+}
+
+} // namespace
+
+NSWindow::NSWindow(const NSRect& contentRect, uint32_t styleMask)
+    : fContentRect(Rounded(contentRect))
+    , fNumber(NextNumber())
+    , fStyleMask(styleMask)
+{
     auto& windows = NSApplication::sharedApplication()->fWindows;
     fWidget = new QWidget;
+    fPeer = new WindowPeer(*this);
     windows.push_back(this);
+    if (NSCursor* cursor = NSCursor::currentCursor())
+        cursor->ShowOver(*fWidget);
+    PlaceWidget();
 
-    const NSRect& rect = contentRect;
-    const NSPoint topLeft = FlipOnScreen({ rect.origin.x, rect.origin.y + rect.size.height });
-    fWidget->setGeometry(int(topLeft.x), int(topLeft.y), int(rect.size.width), int(rect.size.height));
-    auto* layout = new QVBoxLayout(fWidget);
-    layout->setContentsMargins(0, 0, 0, 0);
+    auto* plain = new NSView;
+    setContentView(plain);
+    plain->release();
+}
+
+NSWindow::NSWindow(QWidget* dialog)
+    : fWidget(dialog)
+    , fNumber(NextNumber())
+    , fStyleMask(NSTitledWindowMask | NSClosableWindowMask)
+{
+    NSApplication::sharedApplication()->fWindows.push_back(this);
+    fPeer = new WindowPeer(*this);
 }
 
 NSWindow::~NSWindow()
 {
+    fDelegate = nullptr;
+    orderOut();
+    if (fParentWindow)
+        fParentWindow->removeChildWindow(this);
+    while (!fChildWindows.empty())
+        removeChildWindow(fChildWindows.back());
     std::erase(NSApplication::sharedApplication()->fWindows, this);
-    setContentView(nullptr);
-    // One of its controls may be the one that ends the window.
-    fWidget->hide();
-    fWidget->deleteLater();
+    fPeer->Leave();
+    if (fContentView) {
+        setContentView(nullptr);
+        // One of its controls may be the one that ends the window.
+        fWidget->deleteLater();
+    }
 }
 
 void NSWindow::setContentView(NSView* view)
 {
+    if (view == fContentView)
+        return;
+    NSView* const old = std::exchange(fContentView, view);
     if (view) {
         view->retain();
+        view->removeFromSuperview();
+        view->Widget()->setParent(fWidget);
         // In place at once: a click may be on its way already.
-        fWidget->layout()->addWidget(view->Widget());
+        LayOutContent();
         view->Widget()->show();
-        fWidget->layout()->activate();
+        if (fIsOnScreen)
+            view->setNeedsDisplay(true);
     }
-    if (fContentView) {
-        fContentView->Widget()->setParent(nullptr);
-        fContentView->release();
+    if (old) {
+        old->Widget()->setParent(nullptr);
+        old->release();
     }
-    fContentView = view;
-}
-
-NSRect NSWindow::frame() const
-{
-    const QRect content = fWidget->geometry();
-    const double height = content.bottom() + 1 - fWidget->frameGeometry().top();
-    const NSPoint origin = FlipOnScreen({ double(content.left()), double(content.bottom() + 1) });
-    return { origin, { double(content.width()), height } };
-}
-
-bool NSWindow::isVisible() const
-{
-    return fWidget->isVisible();
-}
-
-void NSWindow::makeKeyAndOrderFront()
-{
-    if (isVisible())
-        fWidget->raise();
-    else
-        fWidget->show();
-    makeKeyWindow();
-}
-
-void NSWindow::orderOut()
-{
-    fWidget->hide();
-}
-
-bool NSWindow::isKeyWindow() const
-{
-    return QApplication::activeWindow() == fWidget;
-}
-
-void NSWindow::makeKeyWindow()
-{
-    if (canBecomeKeyWindow())
-        fWidget->activateWindow();
-}
-
-bool NSWindow::makeFirstResponder(NSView* view)
-{
-    QWidget* previous = fWidget->focusWidget();
-    if (!view && previous)
-        previous->clearFocus();
-    if (!view || previous == view->Widget())
-        return true;
-    // First in place, then asked: the answer may come back here.
-    view->Widget()->setFocus();
-    if (view->becomeFirstResponder())
-        return true;
-    view->Widget()->clearFocus();
-    return false;
 }
 
 void NSWindow::setStyleMask(uint32_t mask)
 {
+    if (mask == fStyleMask)
+        return;
     fStyleMask = mask;
+    const bool wasVisible = fWidget->isVisible();
+    // Hides the window.
+    SetWidgetFlags();
+    PlaceWidget();
+    if (wasVisible) {
+        fPeer->ExpectChanges();
+        fWidget->show();
+        ActivateKeyWindow();
+    }
+}
+
+void NSWindow::SetWidgetFlags()
+{
+    const bool isAboveAll = fLevel >= CGWindowLevelForKey(kCGStatusWindowLevelKey);
+    Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint;
+    if (fStyleMask & NSTitledWindowMask) {
+        flags = Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
+        flags.setFlag(Qt::WindowCloseButtonHint, fStyleMask & NSClosableWindowMask);
+        flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);
+        flags.setFlag(Qt::WindowMaximizeButtonHint, fStyleMask & NSResizableWindowMask);
+    } else if (isAboveAll) {
+        flags = Qt::Tool | Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus;
+        // Tips lie in the mouse's way.
+        flags.setFlag(Qt::WindowTransparentForInput, !dynamic_cast<NSPanel*>(this));
+    }
+    if (fWidget->windowFlags() != flags)
+        fWidget->setWindowFlags(flags);
 }
 
 void NSWindow::setTitle(const std::string& title)
@@ -116,11 +147,31 @@ void NSWindow::setTitle(const std::string& title)
     fWidget->setWindowTitle(QString::fromStdString(title));
 }
 
+double NSWindow::ContentTop() const
+{
+    return 0;
+}
+
+NSRect NSWindow::frameRectForContentRect(const NSRect& contentRect) const
+{
+    const double title = fStyleMask & NSTitledWindowMask ? kTitleHeight : 0;
+    return { contentRect.origin, { contentRect.size.width, contentRect.size.height + title + ContentTop() } };
+}
+
+NSRect NSWindow::contentRectForFrameRect(const NSRect& frameRect) const
+{
+    const double above = frameRectForContentRect({}).size.height;
+    return { frameRect.origin, { frameRect.size.width, std::max(0.0, frameRect.size.height - above) } };
+}
+
 void NSWindow::setFrame(const NSRect& frame, bool)
 {
-    const NSRect rect = contentRectForFrameRect(frame);
-    const NSPoint topLeft = FlipOnScreen({ rect.origin.x, rect.origin.y + rect.size.height });
-    fWidget->setGeometry(int(topLeft.x), int(topLeft.y), int(rect.size.width), int(rect.size.height));
+    const NSRect contentRect = Rounded(contentRectForFrameRect(frame));
+    if (contentRect == fContentRect)
+        return;
+    fPeer->ExpectChanges();
+    MoveTo(contentRect);
+    PlaceWidget();
 }
 
 void NSWindow::setFrameOrigin(const NSPoint& origin)
@@ -128,96 +179,130 @@ void NSWindow::setFrameOrigin(const NSPoint& origin)
     setFrame({ origin, frame().size });
 }
 
-NSRect NSWindow::frameRectForContentRect(const NSRect& contentRect) const
+/// Takes a new place over, be it ours or the desktop's.
+void NSWindow::MoveTo(const NSRect& contentRect)
 {
-    return contentRect;
+    const auto top = [](const NSRect& rect) { return rect.origin.y + rect.size.height; };
+    const double right = contentRect.origin.x - fContentRect.origin.x;
+    const double up = top(contentRect) - top(fContentRect);
+    fContentRect = contentRect;
+    LayOutContent();
+    if (right == 0 && up == 0)
+        return;
+    for (NSWindow* child : std::vector(fChildWindows)) {
+        const NSPoint origin = child->frame().origin;
+        child->setFrameOrigin({ origin.x + right, origin.y + up });
+    }
 }
 
-NSRect NSWindow::contentRectForFrameRect(const NSRect& frameRect) const
+void NSWindow::LayOutContent()
 {
-    return frameRect;
+    if (!fContentView)
+        return;
+    fContentView->Widget()->move(0, int(ContentTop()));
+    fContentView->setFrame({ {}, fContentRect.size });
 }
 
-NSRect NSWindow::constrainFrameRect(const NSRect& frameRect, const NSScreen&) const
+void NSWindow::PlaceWidget()
 {
-    return frameRect;
+    const NSRect& rect = fContentRect;
+    const NSPoint topLeft = FlipOnScreen({ rect.origin.x, rect.origin.y + rect.size.height });
+    const int bar = int(ContentTop());
+    fPeer->Place({ int(topLeft.x), int(topLeft.y) - bar, int(rect.size.width), int(rect.size.height) + bar },
+        fStyleMask & NSResizableWindowMask);
 }
 
-void NSWindow::center() { }
+NSRect NSWindow::constrainFrameRect(const NSRect& frameRect, const NSScreen& screen) const
+{
+    const NSRect& area = screen.visibleFrame;
+    NSRect rect = frameRect;
+    rect.size.height = std::min(rect.size.height, area.size.height);
+    const double above = rect.origin.y + rect.size.height - area.origin.y - area.size.height;
+    if (above > 0)
+        rect.origin.y -= above;
+    return rect;
+}
+
+void NSWindow::center()
+{
+    const auto screens = NSScreen::screens();
+    if (screens.empty())
+        return;
+    const NSRect& area = screen().value_or(screens.front()).visibleFrame;
+    const NSSize size = frame().size;
+    // A little above the middle, where people look first.
+    setFrameOrigin({ area.origin.x + (area.size.width - size.width) / 2,
+        area.origin.y + (area.size.height - size.height) * 2 / 3 });
+}
 
 std::optional<NSScreen> NSWindow::screen() const
 {
-    return {};
+    std::optional<NSScreen> best;
+    double bestArea = 0;
+    for (const NSScreen& screen : NSScreen::screens()) {
+        const double area = CommonArea(frame(), screen.frame);
+        if (area > bestArea) {
+            best = screen;
+            bestArea = area;
+        }
+    }
+    return best;
 }
-
-void NSWindow::orderFront()
-{
-    fWidget->show();
-    fWidget->raise();
-}
-
-void NSWindow::orderWindow(NSWindowOrderingMode, int) { }
 
 void NSWindow::close()
 {
+    retain();
+    TellDelegate(*this, [](NSWindowDelegate& delegate) { delegate.windowWillClose(); });
     orderOut();
-}
-
-void NSWindow::setLevel(int level)
-{
-    fLevel = level;
+    release();
 }
 
 bool NSWindow::isMiniaturized() const
 {
-    return false;
+    return fWidget->isMinimized();
 }
 
-void NSWindow::miniaturize() { }
+void NSWindow::miniaturize()
+{
+    if (fIsOnScreen)
+        fWidget->setWindowState(fWidget->windowState() | Qt::WindowMinimized);
+}
 
-void NSWindow::deminiaturize() { }
+void NSWindow::deminiaturize()
+{
+    fWidget->setWindowState(fWidget->windowState() & ~Qt::WindowMinimized);
+}
 
 bool NSWindow::isZoomed() const
 {
-    return false;
+    const auto area = screen();
+    return fWidget->isMaximized() || (area && frame().size == area->visibleFrame.size);
 }
 
-void NSWindow::zoom() { }
-
-void NSWindow::addChildWindow(NSWindow*, NSWindowOrderingMode) { }
-
-void NSWindow::removeChildWindow(NSWindow*) { }
-
-bool NSWindow::isMainWindow() const
+void NSWindow::zoom()
 {
-    return false;
+    const auto area = screen();
+    if (!area)
+        return;
+    NSRect target = area->visibleFrame;
+    TellDelegate(
+        *this, [&](NSWindowDelegate& delegate) { target = delegate.windowWillUseStandardFrame(target); });
+    if (target == frame() && fFrameBeforeZoom)
+        target = *fFrameBeforeZoom;
+    bool isAllowed = true;
+    TellDelegate(*this, [&](NSWindowDelegate& delegate) { isAllowed = delegate.windowShouldZoom(target); });
+    if (!isAllowed)
+        return;
+    if (!isZoomed())
+        fFrameBeforeZoom = frame();
+    fWidget->setWindowState(fWidget->windowState() & ~Qt::WindowMaximized);
+    setFrame(target);
 }
-
-bool NSWindow::canBecomeKeyWindow() const
-{
-    return fStyleMask & NSTitledWindowMask;
-}
-
-bool NSWindow::canBecomeMainWindow() const
-{
-    return fStyleMask & NSTitledWindowMask;
-}
-
-NSView* NSWindow::firstResponder() const
-{
-    return ViewOfWidget(fWidget->focusWidget());
-}
-
-NSTextView* NSWindow::fieldEditor(bool, NSView*)
-{
-    return nullptr;
-}
-
-void NSWindow::setDefaultButtonCell(NSButton*) { }
 
 void NSWindow::setAlphaValue(double alpha)
 {
     fAlphaValue = alpha;
+    fWidget->setWindowOpacity(alpha);
 }
 
 void NSWindow::setOpaque(bool opaque)
@@ -227,21 +312,16 @@ void NSWindow::setOpaque(bool opaque)
 
 void NSWindow::setBackgroundColor(NSColor*) { }
 
-std::vector<NSWindow*> NSWindowList()
-{
-    return {};
-}
+void NSWindow::setDefaultButtonCell(NSButton*) { }
 
 NSPoint NSWindow::convertBaseToScreen(const NSPoint& point) const
 {
-    const NSPoint origin = frame().origin;
-    return { origin.x + point.x, origin.y + point.y };
+    return { fContentRect.origin.x + point.x, fContentRect.origin.y + point.y };
 }
 
 NSPoint NSWindow::convertScreenToBase(const NSPoint& point) const
 {
-    const NSPoint origin = frame().origin;
-    return { point.x - origin.x, point.y - origin.y };
+    return { point.x - fContentRect.origin.x, point.y - fContentRect.origin.y };
 }
 
 } // namespace platform

@@ -19,6 +19,7 @@ class NSColor;
 class NSGraphicsContext;
 class NSTextView;
 class NSView;
+class WindowPeer;
 
 enum NSWindowStyleMask : uint32_t {
     NSBorderlessWindowMask = 0,
@@ -80,7 +81,7 @@ public:
     void setDelegate(NSWindowDelegate* delegate) { fDelegate = delegate; }
 
     /// With the title bar and the menu bar, but without what the window manager puts around them.
-    NSRect frame() const;
+    NSRect frame() const { return frameRectForContentRect(fContentRect); }
     void setFrame(const NSRect& frame, bool display = true);
     void setFrameOrigin(const NSPoint& origin);
     NSRect frameRectForContentRect(const NSRect& contentRect) const;
@@ -94,7 +95,8 @@ public:
     bool isVisible() const;
     void orderFront();
     void orderOut();
-    /// Right above or below another window, by its number. With 0, among all.
+    /// Right above or below another window, by its number; with 0 above or below all. A window that has
+    /// no place on any screen yet doesn't show.
     void orderWindow(NSWindowOrderingMode place, int relativeTo);
     void makeKeyAndOrderFront();
     /// Takes the window off the screen without asking, and tells the delegate.
@@ -162,8 +164,24 @@ public:
     /// The desktop's side of the window, for the layer's own use.
     QWidget* Widget() const { return fWidget; }
 
+protected:
+    /// Over a dialog of the desktop's own, which lives longer than this.
+    explicit NSWindow(QWidget* dialog);
+
 private:
+    friend class WindowPeer;
+
+    void LayOutContent();
+    void PlaceWidget();
+    void MoveTo(const NSRect& contentRect);
+    double ContentTop() const;
+    void Appear();
+    void SetWidgetFlags();
+
     QWidget* fWidget;
+    WindowPeer* fPeer;
+    /// On the screen, in whole points.
+    NSRect fContentRect;
     NSView* fContentView = nullptr;
     NSWindowDelegate* fDelegate = nullptr;
     NSGraphicsContext* fGraphicsContext = nullptr;
@@ -175,7 +193,9 @@ private:
     int fNumber;
     uint32_t fStyleMask;
     int fLevel = 0;
+    std::optional<NSRect> fFrameBeforeZoom;
     double fAlphaValue = 1;
+    bool fIsOnScreen = false;
     bool fIsOpaque = true;
     bool fHasShadow = true;
     bool fWorksWhenModal = false;

@@ -4,18 +4,25 @@
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
+#include "platform/desktop/WindowPeer.h"
 
+#include <QApplication>
 #include <QEvent>
 #include <QEventLoop>
 #include <QGuiApplication>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QLineEdit>
 #include <QPixmap>
 #include <QPointer>
+#include <QTemporaryFile>
 #include <QWheelEvent>
 #include <QWidget>
 #include <QWindow>
 
 #include <deque>
+#include <stdexcept>
 
 // What Qt's own tests feed input through: the same queue that a window system fills.
 QT_BEGIN_NAMESPACE
@@ -39,19 +46,34 @@ constexpr int kMillisecondsBetweenClicks = 10'000;
 struct Mouse {
     Qt::MouseButtons buttons;
     QPointer<QWindow> pressedWindow;
+    QPointer<QWindow> lastWindow;
     int time = kMillisecondsBetweenClicks;
 };
 Mouse gMouse;
 
 constexpr Qt::MouseButton kButtons[] = { Qt::LeftButton, Qt::RightButton, Qt::MiddleButton };
 
+/// An open menu gets all input first. For all others the layer knows the order, which the offscreen
+/// desktop doesn't.
+QWindow* HandleAt(const QPoint& point)
+{
+    if (const QWidget* menu = QApplication::activePopupWidget())
+        return menu->windowHandle();
+    if (const NSWindow* window = WindowAt(point))
+        return window->Widget()->windowHandle();
+    QWindow* window = QGuiApplication::topLevelAt(point);
+    return WindowOfHandle(window) ? nullptr : window;
+}
+
 void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
 {
     const NSPoint flipped = FlipOnScreen(where);
     const QPointF point(flipped.x, flipped.y);
     // As under every window system, the window that was pressed gets all until the release.
-    QWindow* window
-        = gMouse.pressedWindow ? gMouse.pressedWindow.data() : QGuiApplication::topLevelAt(point.toPoint());
+    QWindow* window = gMouse.pressedWindow ? gMouse.pressedWindow.data() : HandleAt(point.toPoint());
+    if (gMouse.lastWindow && gMouse.lastWindow != window)
+        QCoreApplication::postEvent(gMouse.lastWindow, new QEvent(QEvent::Leave));
+    gMouse.lastWindow = window;
     if (!window)
         return;
     gMouse.buttons.setFlag(button, type == QEvent::MouseButtonPress);
@@ -99,7 +121,10 @@ void SendKey(QEvent::Type type, const DesktopKey& key, Qt::KeyboardModifiers mod
     const bool isControl = modifiers & Qt::ControlModifier && key.key >= 'A' && key.key <= 'Z';
     const char16_t character = isControl ? key.key - '@' : key.character;
     const QString text = character ? QString(QChar(character)) : QString();
-    qt_handleKeyEvent(QGuiApplication::focusWindow(), type, key.key, modifiers, text, false, 1);
+    const NSWindow* window = NSApplication::sharedApplication()->keyWindow();
+    QWindow* goal = QApplication::activePopupWidget() || !window ? QGuiApplication::focusWindow()
+                                                                 : window->Widget()->windowHandle();
+    qt_handleKeyEvent(goal, type, key.key, modifiers, text, false, 1);
 }
 
 } // namespace
@@ -146,7 +171,7 @@ void Scroll(const NSPoint& where, double lines)
 {
     const NSPoint flipped = FlipOnScreen(where);
     const QPointF point(flipped.x, flipped.y);
-    if (QWindow* window = QGuiApplication::topLevelAt(point.toPoint())) {
+    if (QWindow* window = HandleAt(point.toPoint())) {
         // Qt has no such entrance for wheels.
         auto* wheel = new QWheelEvent(window->mapFromGlobal(point), point, {}, { 0, int(lines * 120) },
             gMouse.buttons, QGuiApplication::keyboardModifiers(), Qt::NoScrollPhase, false);
@@ -174,6 +199,44 @@ void Type(std::u16string_view text)
         SendKey(QEvent::KeyPress, key, modifiers);
         SendKey(QEvent::KeyRelease, key, modifiers);
     }
+}
+
+void CloseWindow(const NSWindow& window)
+{
+    window.Widget()->close();
+}
+
+void MoveWindow(const NSWindow& window, const NSPoint& origin)
+{
+    const NSPoint old = window.frame().origin;
+    WindowPeer::Of(window).ExpectUser();
+    window.Widget()->move(window.Widget()->pos() + QPoint(int(origin.x - old.x), -int(origin.y - old.y)));
+}
+
+void ResizeWindow(const NSWindow& window, const NSSize& size)
+{
+    const NSSize old = window.frame().size;
+    WindowPeer::Of(window).ExpectUser();
+    window.Widget()->resize(
+        window.Widget()->size() + QSize(int(size.width - old.width), int(size.height - old.height)));
+}
+
+void SetScreens(const std::vector<NSSize>& sizes)
+{
+    QJsonArray screens;
+    int left = 0;
+    for (const NSSize& size : sizes) {
+        screens.append(QJsonObject{ { "name", QString("%1").arg(screens.size() + 1) }, { "x", left },
+            { "y", 0 }, { "width", int(size.width) }, { "height", int(size.height) }, { "logicalDpi", 96 },
+            { "logicalBaseDpi", 96 }, { "dpr", 1 } });
+        left += int(size.width);
+    }
+    static QTemporaryFile file;
+    if (!file.open())
+        throw std::runtime_error("no place for a temporary file");
+    file.write(QJsonDocument(QJsonObject{ { "screens", screens } }).toJson());
+    file.flush();
+    qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + QFile::encodeName(file.fileName()));
 }
 
 void RunDesktopLoop()

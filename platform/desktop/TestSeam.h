@@ -44,6 +44,16 @@ void PressKey(uint16_t keyCode, uint32_t modifierFlags = 0);
 void ReleaseKey(uint16_t keyCode, uint32_t modifierFlags = 0);
 void Type(std::u16string_view text);
 
+// What a user does to a window by its frame, if it lets him.
+void CloseWindow(const NSWindow& window);
+/// By the title: the origin is the frame's.
+void MoveWindow(const NSWindow& window, const NSPoint& origin);
+/// By the lower right corner: the size is the frame's.
+void ResizeWindow(const NSWindow& window, const NSSize& size);
+
+/// Before the application object is made: monitors side by side, from left to right.
+void SetScreens(const std::vector<NSSize>& sizes);
+
 /// Runs a loop of the desktop's own, as its menus do, until it is ended.
 void RunDesktopLoop();
 void EndDesktopLoop();

@@ -2,7 +2,6 @@
 #include "platform/desktop/Keyboard.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
-#include "platform/desktop/NSScreen.h"
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/TestSeam.h"
@@ -159,7 +158,7 @@ TEST_F(Input, ReachesNativeControls)
     test::PressKey(36);
     Serve();
     EXPECT_EQ(entered, "x two");
-    EXPECT_THAT(view.calls, ElementsAre());
+    EXPECT_THAT(view.calls, ElementsAre("move", "move")) << "which it always follows";
 }
 
 TEST_F(Input, ReachesTheContentViewFromALoopOfTheDesktop)
@@ -288,15 +287,4 @@ TEST(TestSeam, GivesAnswersInOrder)
     EXPECT_EQ(test::TakeAnswer()->choice, 1);
     EXPECT_THAT(test::TakeAnswer()->paths, ElementsAre("/a"));
     EXPECT_FALSE(test::TakeAnswer());
-}
-
-TEST(NSWindow, ConvertsBetweenItsBaseAndTheScreen)
-{
-    auto& window = *new NSWindow({ { 100, 50 }, { 300, 200 } });
-    window.makeKeyAndOrderFront();
-    EXPECT_EQ(window.frame().origin, (NSPoint{ 100, 50 }));
-    EXPECT_EQ(window.convertBaseToScreen({ 1, 2 }), (NSPoint{ 101, 52 }));
-    EXPECT_EQ(window.convertScreenToBase({ 101, 52 }), (NSPoint{ 1, 2 }));
-    EXPECT_EQ(NSScreen::screens().front().frame.origin, NSPoint());
-    window.release();
 }

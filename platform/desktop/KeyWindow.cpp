@@ -1,0 +1,192 @@
+#include "platform/Clock.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+
+#include <QApplication>
+#include <QTimer>
+#include <QWidget>
+#include <QWindow>
+
+#include <algorithm>
+#include <utility>
+
+// Which window has the keys, and which one is the main one.
+namespace platform {
+
+namespace {
+
+NSWindow* gKeyWindow = nullptr;
+NSWindow* gMainWindow = nullptr;
+
+/// While the application isn't in front, no window is key; this one will be.
+bool gIsAway = false;
+NSWindow* gNextKeyWindow = nullptr;
+
+/// Until then the desktop may still report what it activated before it heard of our choice.
+double gUnsettledUntil = 0;
+constexpr double kSettlingTime = 0.5;
+
+void ChangeKeyWindow(NSWindow* next)
+{
+    if (next == gKeyWindow)
+        return;
+    // A panel leaves the main window as it is.
+    const bool changesMain = !next || next->canBecomeMainWindow();
+    NSWindow* const old = std::exchange(gKeyWindow, next);
+    NSWindow* const oldMain = changesMain ? std::exchange(gMainWindow, next) : gMainWindow;
+
+    // Each call may lead to another change, and may end windows.
+    const auto isCurrent = [next] { return gKeyWindow == next; };
+    const auto& windows = NSApplication::sharedApplication()->windows();
+    const auto lives = [&](NSWindow* window) {
+        return std::find(windows.begin(), windows.end(), window) != windows.end();
+    };
+    if (old && lives(old))
+        TellDelegate(*old, [](NSWindowDelegate& delegate) { delegate.windowDidResignKey(); });
+    if (oldMain && oldMain != gMainWindow && lives(oldMain))
+        TellDelegate(*oldMain, [](NSWindowDelegate& delegate) { delegate.windowDidResignMain(); });
+    if (next && isCurrent())
+        TellDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeKey(); });
+    if (next && isCurrent() && next == gMainWindow && next != oldMain)
+        TellDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeMain(); });
+}
+
+/// The user has activated a window by its title, or by a key of the window manager's.
+void FollowActivation(const QWindow* active)
+{
+    NSWindow* const window = WindowOfHandle(active);
+    if (!window || window == gKeyWindow || gIsAway)
+        return;
+    const bool isUser = GetCurrentEventTime() >= gUnsettledUntil || !gKeyWindow;
+    if (isUser && !IsBlockedByModalWindow(active) && window->canBecomeKeyWindow())
+        window->makeKeyWindow();
+    else
+        ActivateKeyWindow();
+}
+
+void FollowApplication(Qt::ApplicationState state)
+{
+    if (state != Qt::ApplicationActive) {
+        // Without windows there is nobody to leave.
+        if (!gKeyWindow)
+            return;
+        gIsAway = true;
+        gNextKeyWindow = gKeyWindow;
+        ChangeKeyWindow(nullptr);
+    } else if (std::exchange(gIsAway, false)) {
+        if (NSWindow* window = std::exchange(gNextKeyWindow, nullptr))
+            window->makeKeyWindow();
+        else
+            ChooseKeyWindow();
+    }
+}
+
+} // namespace
+
+void WatchActivation()
+{
+    QObject::connect(qApp, &QGuiApplication::applicationStateChanged, qApp, &FollowApplication);
+    QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, &FollowActivation);
+}
+
+void ActivateKeyWindow()
+{
+    gUnsettledUntil = GetCurrentEventTime() + kSettlingTime;
+    QTimer::singleShot(0, qApp, [] {
+        const QWindow* active = QGuiApplication::focusWindow();
+        if (gKeyWindow && active && active != gKeyWindow->Widget()->windowHandle())
+            gKeyWindow->Widget()->activateWindow();
+    });
+}
+
+void ChooseKeyWindow()
+{
+    for (NSWindow* window : NSWindowList()) {
+        if (!IsBlockedByModalWindow(window->Widget()->windowHandle()) && window->canBecomeKeyWindow())
+            return window->makeKeyWindow();
+    }
+    ChangeKeyWindow(nullptr);
+}
+
+void ForgetKeyWindow(NSWindow& window)
+{
+    if (gNextKeyWindow == &window)
+        gNextKeyWindow = nullptr;
+    if (gKeyWindow == &window)
+        ChooseKeyWindow();
+    if (gMainWindow == &window) {
+        gMainWindow = nullptr;
+        TellDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidResignMain(); });
+    }
+}
+
+NSWindow* NSApplication::keyWindow() const
+{
+    return gKeyWindow;
+}
+
+NSWindow* NSApplication::mainWindow() const
+{
+    return gMainWindow;
+}
+
+bool NSWindow::isKeyWindow() const
+{
+    return gKeyWindow == this;
+}
+
+bool NSWindow::isMainWindow() const
+{
+    return gMainWindow == this;
+}
+
+bool NSWindow::canBecomeKeyWindow() const
+{
+    return fStyleMask & NSTitledWindowMask;
+}
+
+bool NSWindow::canBecomeMainWindow() const
+{
+    return fStyleMask & NSTitledWindowMask;
+}
+
+void NSWindow::makeKeyWindow()
+{
+    if (!isVisible() || !canBecomeKeyWindow())
+        return;
+    gUnsettledUntil = GetCurrentEventTime() + kSettlingTime;
+    fWidget->activateWindow();
+    if (gIsAway)
+        gNextKeyWindow = this;
+    else
+        ChangeKeyWindow(this);
+}
+
+NSView* NSWindow::firstResponder() const
+{
+    return ViewOfWidget(fWidget->focusWidget());
+}
+
+bool NSWindow::makeFirstResponder(NSView* view)
+{
+    QWidget* previous = fWidget->focusWidget();
+    if (!view && previous)
+        previous->clearFocus();
+    if (!view || previous == view->Widget())
+        return true;
+    // First in place, then asked: the answer may come back here.
+    view->Widget()->setFocus();
+    if (view->becomeFirstResponder())
+        return true;
+    view->Widget()->clearFocus();
+    return false;
+}
+
+NSTextView* NSWindow::fieldEditor(bool, NSView*)
+{
+    return nullptr;
+}
+
+} // namespace platform

@@ -1,0 +1,214 @@
+#include "platform/desktop/CGDisplay.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/WindowPeer.h"
+
+#include <QGuiApplication>
+#include <QWidget>
+#include <QWindow>
+
+#include <algorithm>
+
+// The desktop doesn't tell how windows lie above each other, so their order is kept here.
+namespace platform {
+
+namespace {
+
+/// Callers make windows beyond this, and order them before they have their place.
+constexpr double kNowhere = -30000;
+
+/// All that are on the screen, from front to back.
+std::vector<NSWindow*> gOrder;
+
+/// A child stands above its parent whatever its own level is.
+int LevelOf(const NSWindow& window)
+{
+    const NSWindow* parent = window.parentWindow();
+    return parent ? std::max(window.level(), LevelOf(*parent)) : window.level();
+}
+
+/// Shows the order from here to the front.
+void RaiseFrom(std::vector<NSWindow*>::iterator position)
+{
+    // Which has no order to change, and complains.
+    if (QGuiApplication::platformName() == "offscreen")
+        return;
+    for (++position; position != gOrder.begin();)
+        (*--position)->Widget()->raise();
+}
+
+void Insert(NSWindow& window, std::vector<NSWindow*>::iterator position)
+{
+    RaiseFrom(gOrder.insert(position, &window));
+}
+
+void BringForward(NSWindow& window)
+{
+    std::erase(gOrder, &window);
+    const auto isBehind = [&](const NSWindow* each) { return LevelOf(*each) <= LevelOf(window); };
+    Insert(window, std::find_if(gOrder.begin(), gOrder.end(), isBehind));
+    for (NSWindow* child : window.childWindows()) {
+        if (child->isVisible())
+            BringForward(*child);
+    }
+}
+
+bool IsOrHasAncestor(const NSWindow* window, const NSWindow& ancestor)
+{
+    return window && (window == &ancestor || IsOrHasAncestor(window->parentWindow(), ancestor));
+}
+
+/// The window that this one has to stay above.
+NSWindow* WindowBeneath(const NSWindow& window)
+{
+    if (window.parentWindow())
+        return window.parentWindow();
+    if (NSWindow* below = NSApplication::sharedApplication()->ModalWindowBelow(window))
+        return below;
+    const bool isAboveAll = window.level() >= CGWindowLevelForKey(kCGStatusWindowLevelKey);
+    return isAboveAll && !gOrder.empty() ? gOrder.front() : nullptr;
+}
+
+void KeepAbove(NSWindow& window, NSWindow* beneath)
+{
+    if (!window.Widget()->windowHandle())
+        window.Widget()->winId();
+    QWindow* handle = window.Widget()->windowHandle();
+    QWindow* other = beneath ? beneath->Widget()->windowHandle() : nullptr;
+    if (!other || (other != handle && !handle->isAncestorOf(other, QWindow::IncludeTransients)))
+        handle->setTransientParent(other);
+}
+
+/// Nobody marks anything in a hidden window.
+void DrawAll(NSView& view)
+{
+    view.setNeedsDisplay(true);
+    view.displayIfNeededIgnoringOpacity();
+    for (NSView* subview : std::vector(view.subviews()))
+        DrawAll(*subview);
+}
+
+} // namespace
+
+std::vector<NSWindow*> NSWindowList()
+{
+    std::vector<NSWindow*> windows;
+    std::copy_if(gOrder.begin(), gOrder.end(), std::back_inserter(windows),
+        [](const NSWindow* window) { return window->isVisible(); });
+    return windows;
+}
+
+NSWindow* WindowAt(const QPoint& point)
+{
+    const auto found = std::find_if(gOrder.begin(), gOrder.end(), [&](const NSWindow* window) {
+        return window->isVisible() && window->Widget()->geometry().contains(point)
+            && !(window->Widget()->windowFlags() & Qt::WindowTransparentForInput);
+    });
+    return found == gOrder.end() ? nullptr : *found;
+}
+
+bool NSWindow::isVisible() const
+{
+    return fIsOnScreen && !isMiniaturized();
+}
+
+void NSWindow::Appear()
+{
+    if (fIsOnScreen || fContentRect.origin.x <= kNowhere)
+        return;
+    if (fContentView)
+        SetWidgetFlags();
+    KeepAbove(*this, WindowBeneath(*this));
+    fIsOnScreen = true;
+    if (fContentView) {
+        PlaceWidget();
+        DrawAll(*fContentView);
+    }
+    fPeer->ExpectChanges();
+    fWidget->show();
+    ActivateKeyWindow();
+}
+
+void NSWindow::orderFront()
+{
+    Appear();
+    if (fIsOnScreen)
+        BringForward(*this);
+}
+
+void NSWindow::makeKeyAndOrderFront()
+{
+    if (isMiniaturized())
+        deminiaturize();
+    orderFront();
+    makeKeyWindow();
+}
+
+void NSWindow::orderOut()
+{
+    if (!fIsOnScreen)
+        return;
+    fIsOnScreen = false;
+    std::erase(gOrder, this);
+    for (NSWindow* child : std::vector(fChildWindows))
+        child->orderOut();
+    fWidget->hide();
+    ForgetKeyWindow(*this);
+}
+
+void NSWindow::orderWindow(NSWindowOrderingMode place, int relativeTo)
+{
+    if (place == NSWindowOrderingMode::Out)
+        return orderOut();
+    const NSWindow* other = NSApplication::sharedApplication()->windowWithWindowNumber(relativeTo);
+    if (place == NSWindowOrderingMode::Above && !other)
+        return orderFront();
+    if (other == this)
+        return;
+    Appear();
+    if (!fIsOnScreen)
+        return;
+
+    std::erase(gOrder, this);
+    auto position = std::find(gOrder.begin(), gOrder.end(), other);
+    if (position == gOrder.end()) {
+        position = std::find_if(gOrder.begin(), gOrder.end(),
+            [&](const NSWindow* each) { return LevelOf(*each) < LevelOf(*this); });
+    } else if (place == NSWindowOrderingMode::Below)
+        ++position;
+    Insert(*this, position);
+}
+
+void NSWindow::setLevel(int level)
+{
+    if (level == fLevel)
+        return;
+    fLevel = level;
+    if (fIsOnScreen)
+        BringForward(*this);
+}
+
+void NSWindow::addChildWindow(NSWindow* child, NSWindowOrderingMode)
+{
+    if (child->fParentWindow == this || IsOrHasAncestor(this, *child))
+        return;
+    if (child->fParentWindow)
+        child->fParentWindow->removeChildWindow(child);
+    child->fParentWindow = this;
+    fChildWindows.push_back(child);
+    if (child->fIsOnScreen)
+        KeepAbove(*child, this);
+    child->orderFront();
+}
+
+void NSWindow::removeChildWindow(NSWindow* child)
+{
+    if (child->fParentWindow != this)
+        return;
+    std::erase(fChildWindows, child);
+    child->fParentWindow = nullptr;
+}
+
+} // namespace platform

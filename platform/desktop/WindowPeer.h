@@ -1,0 +1,45 @@
+#pragma once
+
+#include <QObject>
+#include <QRect>
+#include <QTimer>
+
+namespace platform {
+
+class NSWindow;
+
+/// Watches the desktop's side of a window, and tells apart what the user does to it and what the program
+/// or the window manager does. Only the layer's own files include this.
+class WindowPeer : public QObject {
+public:
+    explicit WindowPeer(NSWindow& window);
+    static WindowPeer& Of(const NSWindow& window);
+
+    /// Before the window ends, which its widget outlives.
+    void Leave();
+
+    void Place(const QRect& geometry, bool isResizable);
+    /// What follows soon is the window manager's answer, not the user's doing.
+    void ExpectChanges();
+    /// What follows is the user's doing.
+    void ExpectUser() { fQuietUntil = 0; }
+
+    bool eventFilter(QObject* receiver, QEvent* event) override;
+
+private:
+    void FollowGeometry();
+    void FollowUser(const QRect& geometry);
+    bool Close();
+    void FollowState();
+    void EndChange();
+
+    NSWindow* fWindow;
+    QTimer fEndOfChange;
+    double fQuietUntil = 0;
+    bool fIsPlacing = false;
+    bool fIsMoving = false;
+    bool fIsResizing = false;
+    bool fWasMinimized = false;
+};
+
+} // namespace platform

@@ -1,0 +1,302 @@
+#include "platform/Clock.h"
+#include "platform/desktop/CGDisplay.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSScreen.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr uint32_t kPlain = NSTitledWindowMask | NSClosableWindowMask | NSResizableWindowMask;
+
+/// Counts the calls for a new size, and writes down the input it gets.
+class Content : public NSView {
+public:
+    bool acceptsFirstResponder() const override { return true; }
+    void geometryChanged() override { sizes.push_back(frame().size); }
+    void mouseDown(NSEvent*) override { calls.push_back("down"); }
+    void keyDown(NSEvent*) override { calls.push_back("key"); }
+    void mouseEntered(NSEvent*) override { calls.push_back("in"); }
+    void mouseExited(NSEvent*) override { calls.push_back("out"); }
+
+    std::vector<NSSize> sizes;
+    std::vector<std::string> calls;
+};
+
+std::vector<std::string> gSteps;
+
+/// Writes down what its window is told, with the window's name.
+class Delegate : public NSWindowDelegate {
+public:
+    explicit Delegate(std::string name)
+        : fName(std::move(name))
+    {
+    }
+
+    bool windowShouldClose() override
+    {
+        Note("should close");
+        return mayClose;
+    }
+    void windowWillClose() override { Note("will close"); }
+    void windowWillMove() override { Note("will move"); }
+    void windowDidMove() override { Note("did move"); }
+    NSSize windowWillResize(const NSSize& size) override
+    {
+        Note("will resize");
+        return { std::max(size.width, 150.0), size.height };
+    }
+    void windowDidResize() override { Note("did resize"); }
+    void windowDidBecomeKey() override { Note("key"); }
+    void windowDidResignKey() override { Note("not key"); }
+    void windowDidBecomeMain() override { Note("main"); }
+    void windowDidResignMain() override { Note("not main"); }
+
+    bool mayClose = true;
+
+private:
+    void Note(const char* what) { gSteps.push_back(fName + " " + what); }
+
+    std::string fName;
+};
+
+std::vector<std::string> Steps()
+{
+    return std::exchange(gSteps, {});
+}
+
+class Window : public testing::Test {
+protected:
+    ~Window() override
+    {
+        for (NSWindow* window : fWindows)
+            window->release();
+    }
+
+    NSWindow& Add(NSWindow* window)
+    {
+        auto* content = new Content;
+        window->setContentView(content);
+        content->release();
+        return *fWindows.emplace_back(window);
+    }
+    NSWindow& Make(double x, uint32_t mask = kPlain)
+    {
+        return Add(new NSWindow({ { x, 100 }, { 100, 100 } }, mask));
+    }
+
+    static Content& ContentOf(const NSWindow& window) { return static_cast<Content&>(*window.contentView()); }
+
+    /// Sends on what comes within the time.
+    void Serve(double seconds = 0)
+    {
+        const double end = GetCurrentEventTime() + seconds;
+        do {
+            while (NSEvent* event = app.nextEventMatchingMask(NSAnyEventMask,
+                       std::min(end, GetCurrentEventTime() + 0.01), NSRunLoopMode::Default, true))
+                app.sendEvent(event);
+        } while (GetCurrentEventTime() < end);
+    }
+
+    NSAutoreleasePool pool;
+    NSApplication& app = *NSApplication::sharedApplication();
+
+private:
+    std::vector<NSWindow*> fWindows;
+};
+
+} // namespace
+
+TEST_F(Window, FramesCountTheTitleAndFollowAtOnce)
+{
+    const struct {
+        uint32_t mask;
+        double above;
+    } cases[] = { { NSBorderlessWindowMask, 0 }, { NSTitledWindowMask, 28 }, { kPlain, 28 } };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.mask);
+        NSWindow& window = Make(100, c.mask);
+        EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 100, 100 + c.above } }));
+        for (const bool isShown : { false, true }) {
+            if (isShown)
+                window.orderFront();
+            const double width = isShown ? 250 : 200;
+            ContentOf(window).sizes.clear();
+            window.setFrame({ { 50, 60 }, { width, 80 + c.above } });
+            EXPECT_THAT(ContentOf(window).sizes, ElementsAre(NSSize{ width, 80 }));
+            EXPECT_EQ(window.convertBaseToScreen({ 1, 2 }), (NSPoint{ 51, 62 }));
+            Serve();
+            EXPECT_EQ(window.frame(), (NSRect{ { 50, 60 }, { width, 80 + c.above } }));
+        }
+    }
+    EXPECT_EQ(NSScreen::screens().front().frame.origin, NSPoint());
+}
+
+TEST_F(Window, LieByTheirLevelsAndOrders)
+{
+    NSWindow& a = Make(100);
+    NSWindow& b = Make(100);
+    NSWindow& child = Make(100);
+    NSWindow& popup = Make(100, NSBorderlessWindowMask);
+    popup.setLevel(CGWindowLevelForKey(kCGStatusWindowLevelKey));
+    for (NSWindow* window : { &popup, &a, &b })
+        window->orderFront();
+    EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &b, &a));
+
+    b.addChildWindow(&child, NSWindowOrderingMode::Above);
+    a.orderFront();
+    EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &a, &child, &b));
+    b.orderFront();
+    EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &child, &b, &a));
+    b.orderWindow(NSWindowOrderingMode::Below, a.windowNumber());
+    EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &child, &a, &b));
+    a.setLevel(CGWindowLevelForKey(kCGFloatingWindowLevelKey));
+    b.orderFront();
+    EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &a, &child, &b));
+
+    b.setFrameOrigin({ 150, 90 });
+    EXPECT_EQ(child.frame().origin, (NSPoint{ 150, 90 })) << "moves with its parent";
+    b.orderOut();
+    EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &a));
+}
+
+TEST_F(Window, DoesNotShowBeforeItHasAPlace)
+{
+    NSWindow& window = Add(new NSWindow({ { -32000, -32000 }, { 1, 1 } }, kPlain));
+    window.orderWindow(NSWindowOrderingMode::Below, 0);
+    window.setFrame({ { 100, 100 }, { 100, 128 } });
+    EXPECT_FALSE(window.isVisible());
+    window.orderFront();
+    EXPECT_TRUE(window.isVisible());
+}
+
+TEST_F(Window, TellWhoHasTheKeys)
+{
+    Delegate a("a"), b("b"), p("panel");
+    NSWindow& first = Make(100);
+    NSWindow& second = Make(300);
+    NSWindow& panel = Add(new NSPanel({ { 500, 100 }, { 100, 100 } }, NSTitledWindowMask));
+    first.setDelegate(&a);
+    second.setDelegate(&b);
+    panel.setDelegate(&p);
+    gSteps.clear();
+
+    first.makeKeyAndOrderFront();
+    EXPECT_THAT(Steps(), ElementsAre("a key", "a main"));
+    second.makeKeyAndOrderFront();
+    EXPECT_THAT(Steps(), ElementsAre("a not key", "a not main", "b key", "b main"));
+    panel.makeKeyAndOrderFront();
+    EXPECT_THAT(Steps(), ElementsAre("b not key", "panel key"));
+    EXPECT_EQ(app.mainWindow(), &second);
+
+    // Whichever window the desktop has activated meanwhile
+    Serve();
+    test::Type(u"x");
+    Serve();
+    EXPECT_THAT(ContentOf(panel).calls, ElementsAre("key"));
+    EXPECT_THAT(Steps(), ElementsAre());
+
+    test::Click({ 150, 150 });
+    Serve();
+    EXPECT_THAT(Steps(), ElementsAre("panel not key", "b not main", "a key", "a main"));
+    EXPECT_EQ(NSWindowList().front(), &first);
+    first.orderOut();
+    EXPECT_EQ(app.keyWindow(), &panel) << "the front one";
+    for (NSWindow* window : { &first, &second, &panel })
+        window->setDelegate(nullptr);
+}
+
+TEST_F(Window, InputWaitsForTheTopmostModalOne)
+{
+    NSWindow& main = Make(100);
+    NSWindow& dialog = Make(300);
+    NSWindow& question = Make(500);
+    NSWindow& popup = Add(new NSPanel({ { 320, 120 }, { 50, 50 } }, NSBorderlessWindowMask));
+    popup.setLevel(CGWindowLevelForKey(kCGStatusWindowLevelKey));
+    popup.setWorksWhenModal(true);
+
+    main.makeKeyAndOrderFront();
+    ModalSession* outer = app.beginModalSessionForWindow(&dialog);
+    popup.orderFront();
+    EXPECT_EQ(app.keyWindow(), &dialog) << "popups never have the keys";
+    test::Click({ 330, 130 });
+    Serve();
+    EXPECT_THAT(ContentOf(popup).calls, ElementsAre("in", "down"));
+    popup.orderOut();
+
+    ModalSession* inner = app.beginModalSessionForWindow(&question);
+    for (const double x : { 150, 350 })
+        test::Click({ x, 150 });
+    test::Type(u"x");
+    Serve();
+    EXPECT_THAT(ContentOf(question).calls, ElementsAre("key"));
+    EXPECT_THAT(ContentOf(dialog).calls, testing::Not(testing::Contains("down")));
+    // A window that closes inside its own run leaves while it is still the modal one.
+    question.orderOut();
+    app.endModalSession(inner);
+    EXPECT_EQ(app.keyWindow(), &dialog);
+    test::Type(u"x");
+    Serve();
+    EXPECT_THAT(ContentOf(dialog).calls, testing::Contains("key"));
+    app.endModalSession(outer);
+    EXPECT_THAT(ContentOf(main).calls, ElementsAre());
+}
+
+TEST_F(Window, AsksBeforeTheUserChangesIt)
+{
+    Delegate delegate("a");
+    NSWindow& window = Make(100);
+    window.setDelegate(&delegate);
+    window.makeKeyAndOrderFront();
+    Serve();
+    gSteps.clear();
+
+    test::MoveWindow(window, { 120, 130 });
+    test::MoveWindow(window, { 140, 150 });
+    EXPECT_EQ(window.frame().origin, (NSPoint{ 140, 150 }));
+    Serve(0.3);
+    EXPECT_THAT(Steps(), ElementsAre("a will move", "a did move"));
+
+    test::ResizeWindow(window, { 120, 200 });
+    EXPECT_EQ(window.frame(), (NSRect{ { 140, 78 }, { 150, 200 } }))
+        << "with the width that the delegate wants";
+    EXPECT_EQ(window.contentView()->frame().size, (NSSize{ 150, 172 }));
+    Serve(0.3);
+    EXPECT_THAT(Steps(), ElementsAre("a will resize", "a did resize"));
+
+    window.setFrameOrigin({ 100, 100 });
+    Serve(0.3);
+    EXPECT_THAT(Steps(), ElementsAre()) << "what the program does";
+
+    delegate.mayClose = false;
+    test::CloseWindow(window);
+    EXPECT_TRUE(window.isVisible());
+    delegate.mayClose = true;
+    test::CloseWindow(window);
+    EXPECT_FALSE(window.isVisible());
+    EXPECT_THAT(
+        Steps(), ElementsAre("a should close", "a should close", "a will close", "a not key", "a not main"));
+
+    window.setStyleMask(NSTitledWindowMask);
+    window.orderFront();
+    test::CloseWindow(window);
+    EXPECT_TRUE(window.isVisible()) << "it has no button for that";
+    window.setDelegate(nullptr);
+}
+
+TEST(Screens, AreThoseThatTheTestNames)
+{
+    test::SetScreens({ { 1440, 900 }, { 1000, 700 } });
+    const auto displays = CGGetActiveDisplayList();
+    ASSERT_EQ(displays.size(), 2);
+    EXPECT_EQ(displays[0], CGMainDisplayID());
+    EXPECT_EQ(CGDisplayBounds(displays[1]), (NSRect{ { 1440, 0 }, { 1000, 700 } }));
+    EXPECT_EQ(NSScreen::screens()[1].frame, (NSRect{ { 1440, 200 }, { 1000, 700 } }));
+}
