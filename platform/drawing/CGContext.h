@@ -10,7 +10,10 @@ namespace platform {
 
 /// A drawing context: where to draw, and how. Its space grows upwards from the lower left corner, until its
 /// matrix says otherwise.
-class CGContext;
+class CGContext : public NSObject {
+protected:
+    CGContext() = default;
+};
 
 /// Maps (x, y) to (a x + c y + tx, b x + d y + ty).
 struct CGAffineTransform {

@@ -1,5 +1,7 @@
 #include "platform/drawing/NSGraphicsContext.h"
 
+#include "platform/drawing/Canvas.h"
+
 namespace platform {
 
 namespace {
@@ -50,10 +52,19 @@ bool NSGraphicsContext::isFlipped() const
     return fIsFlipped;
 }
 
-void NSGraphicsContext::saveGraphicsState() { }
+void NSGraphicsContext::saveGraphicsState()
+{
+    CGContextSaveGState(graphicsPort());
+}
 
-void NSGraphicsContext::restoreGraphicsState() { }
+void NSGraphicsContext::restoreGraphicsState()
+{
+    CGContextRestoreGState(graphicsPort());
+}
 
-void NSGraphicsContext::flushGraphics() { }
+void NSGraphicsContext::flushGraphics()
+{
+    CanvasOf(graphicsPort())->Flush();
+}
 
 } // namespace platform
