@@ -1,0 +1,297 @@
+#include <png.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <initializer_list>
+#include <iostream>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+// Draws the pictures of the plug-in's controls and writes them as resources: a folder for each type, in it a
+// file for each name. Shapes are told by a function that answers the colour at a point. Many points make one
+// pixel, so that curves are soft, while edges between two pixels stay sharp.
+
+namespace {
+
+struct Point {
+    double x = 0;
+    double y = 0;
+};
+
+struct Color {
+    double red = 0;
+    double green = 0;
+    double blue = 0;
+    double alpha = 0;
+};
+
+constexpr Color Gray(int level)
+{
+    return { level / 255.0, level / 255.0, level / 255.0, 1 };
+}
+
+constexpr Color kNothing;
+constexpr Color kOutline = Gray(0xAB);
+constexpr Color kArrow = Gray(0x5C);
+
+/// `shape` is the point as the drawing has it, `place` the same point in the picture, which may be turned.
+/// The light always comes from the picture's top.
+using Drawing = std::function<Color(Point shape, Point place)>;
+
+struct Picture {
+    int width = 0;
+    int height = 0;
+    Drawing draw;
+};
+
+// Colours
+
+Color Blend(const Color& from, const Color& to, double part)
+{
+    part = std::clamp(part, 0.0, 1.0);
+    return { from.red + (to.red - from.red) * part, from.green + (to.green - from.green) * part,
+        from.blue + (to.blue - from.blue) * part, from.alpha + (to.alpha - from.alpha) * part };
+}
+
+Color Face(double part)
+{
+    return Blend(Gray(0xFD), Gray(0xED), part);
+}
+
+Color Groove(double part)
+{
+    return Blend(Gray(0xD2), Gray(0xE0), part);
+}
+
+// Shapes: how far a point is outside, or inside when the distance is negative
+
+double DistanceToPolygon(Point p, const std::vector<Point>& corners)
+{
+    double nearest = INFINITY;
+    bool isInside = false;
+    for (size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
+        const Point a = corners[i], b = corners[j];
+        const Point edge{ b.x - a.x, b.y - a.y }, toPoint{ p.x - a.x, p.y - a.y };
+        const double along = std::clamp(
+            (toPoint.x * edge.x + toPoint.y * edge.y) / (edge.x * edge.x + edge.y * edge.y), 0.0, 1.0);
+        nearest = std::min(nearest, std::hypot(toPoint.x - edge.x * along, toPoint.y - edge.y * along));
+        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x)
+            isInside = !isInside;
+    }
+    return isInside ? -nearest : nearest;
+}
+
+double DistanceToBox(Point p, Point size, double radius)
+{
+    const double x = std::abs(p.x - size.x / 2) - size.x / 2 + radius;
+    const double y = std::abs(p.y - size.y / 2) - size.y / 2 + radius;
+    return std::hypot(std::max(x, 0.0), std::max(y, 0.0)) + std::min(std::max(x, y), 0.0) - radius;
+}
+
+/// A shape with an outline of one pixel.
+Color Outlined(double distance, const Color& inside)
+{
+    return distance > 0 ? kNothing : distance > -1 ? kOutline : inside;
+}
+
+// Drawings
+
+/// A plain block, as slider thumbs and dials are.
+Picture Block(int width, int height, double radius)
+{
+    return { width, height, [=](Point shape, Point place) {
+                const double distance = DistanceToBox(shape, { double(width), double(height) }, radius);
+                return Outlined(distance, Face(place.y / std::max(width, height)));
+            } };
+}
+
+/// A slider thumb whose upper end is a tip.
+Picture Thumb(int width, int height)
+{
+    constexpr double kRadius = 1;
+    const double right = width - kRadius, bottom = height - kRadius, shoulder = (width + 1) / 2.0;
+    const std::vector<Point> corners{ { width / 2.0, kRadius * 1.2 }, { right, shoulder }, { right, bottom },
+        { kRadius, bottom }, { kRadius, shoulder } };
+    return { width, height, [=](Point shape, Point place) {
+                const double distance = DistanceToPolygon(shape, corners) - kRadius;
+                return Outlined(distance, Face(place.y / std::max(width, height)));
+            } };
+}
+
+/// A piece of a slider's track, as high as the picture: its left end, or a part from the middle.
+Picture Track(int width, int height, bool isEnd)
+{
+    const Point whole{ 100, double(height) };
+    const double start = isEnd ? 0 : whole.x / 2;
+    return { width, height, [=](Point shape, Point) {
+                const double radius = std::min(2, width);
+                const double distance = DistanceToBox({ shape.x + start, shape.y }, whole, radius);
+                return Outlined(distance, Groove((shape.y - 1) / (height - 2)));
+            } };
+}
+
+/// Points down from a straight edge.
+bool IsInArrow(Point p, Point topLeft, double width)
+{
+    const double down = p.y - topLeft.y;
+    return down >= 0 && std::abs(p.x - topLeft.x - width / 2) <= width / 2 - down;
+}
+
+Picture Arrow(int width, int height, Point topLeft, double arrowWidth)
+{
+    return { width, height,
+        [=](Point shape, Point) { return IsInArrow(shape, topLeft, arrowWidth) ? kArrow : kNothing; } };
+}
+
+/// Three short lines and an arrow: here is a menu.
+Picture Flyout()
+{
+    return { 18, 13, [](Point shape, Point) {
+                const int row = int(shape.y);
+                const bool isInLine = shape.x >= 2 && shape.x < 9 && (row == 3 || row == 6 || row == 9);
+                return isInLine || IsInArrow(shape, { 10, 5 }, 7) ? kArrow : kNothing;
+            } };
+}
+
+// Turning
+
+Picture UpsideDown(const Picture& picture)
+{
+    const double height = picture.height;
+    return { picture.width, picture.height, [=](Point shape, Point place) {
+                return picture.draw({ shape.x, height - shape.y }, place);
+            } };
+}
+
+Picture LeftToRight(const Picture& picture)
+{
+    const double width = picture.width;
+    return { picture.width, picture.height, [=](Point shape, Point place) {
+                return picture.draw({ width - shape.x, shape.y }, place);
+            } };
+}
+
+/// The top becomes the left side.
+Picture OnItsSide(const Picture& picture)
+{
+    return { picture.height, picture.width, [=](Point shape, Point place) {
+                return picture.draw({ shape.y, shape.x }, place);
+            } };
+}
+
+// Files
+
+std::vector<uint8_t> Render(const Picture& picture)
+{
+    constexpr int kFineness = 8;
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x) {
+            Color sum;
+            for (int i = 0; i < kFineness * kFineness; ++i) {
+                const Point point{ x + (i % kFineness + 0.5) / kFineness,
+                    y + (i / kFineness + 0.5) / kFineness };
+                const Color color = picture.draw(point, point);
+                sum.red += color.red * color.alpha;
+                sum.green += color.green * color.alpha;
+                sum.blue += color.blue * color.alpha;
+                sum.alpha += color.alpha;
+            }
+            const double opaque = std::max(sum.alpha, 1.0);
+            for (const double part : { sum.red / opaque, sum.green / opaque, sum.blue / opaque,
+                     sum.alpha / (kFineness * kFineness) })
+                pixels.push_back(uint8_t(std::lround(part * 255)));
+        }
+    return pixels;
+}
+
+class Folder {
+public:
+    Folder(const std::filesystem::path& root, const char* type)
+        : fPath(root / type)
+    {
+        std::filesystem::create_directories(fPath);
+    }
+
+    void Write(const std::string& name, const Picture& picture) const
+    {
+        const std::vector<uint8_t> pixels = Render(picture);
+        png_image image{};
+        image.version = PNG_IMAGE_VERSION;
+        image.width = picture.width;
+        image.height = picture.height;
+        image.format = PNG_FORMAT_RGBA;
+        const std::string file = fPath / (name + ".png");
+        if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr))
+            throw std::runtime_error(file + ": " + image.message);
+    }
+
+    /// The picture points up; the name holds a "*" where the direction goes.
+    void WriteAllWays(const std::string& name, const Picture& up) const
+    {
+        const Picture left = OnItsSide(up);
+        const struct {
+            const char* direction;
+            Picture picture;
+        } ways[] = { { "Up", up }, { "Dn", UpsideDown(up) }, { "Lf", left }, { "Rt", LeftToRight(left) } };
+        for (const auto& way : ways)
+            Write(std::string(name).replace(name.find('*'), 1, way.direction), way.picture);
+    }
+
+    void WriteTrack(const std::string& name, const Picture& left, const Picture& middle) const
+    {
+        Write(name + "Left", left);
+        Write(name + "HMid", middle);
+        Write(name + "Right", LeftToRight(left));
+        const Picture top = OnItsSide(left);
+        Write(name + "Top", top);
+        Write(name + "VMid", OnItsSide(middle));
+        Write(name + "Bottom", UpsideDown(top));
+    }
+
+private:
+    std::filesystem::path fPath;
+};
+
+void MakePictures(const std::filesystem::path& root)
+{
+    const Folder tracks(root, "PNGf");
+    tracks.WriteTrack("SliderGroove", Track(4, 5, true), Track(1, 5, false));
+    tracks.WriteTrack("Slider2Groove", Track(1, 4, true), Track(1, 4, false));
+    tracks.WriteTrack("Slider3Groove", Track(3, 6, true), Track(1, 6, false));
+
+    const Folder pictures(root, "PICn");
+    pictures.WriteAllWays("Slider*ButtonSm", Thumb(9, 10));
+    pictures.WriteAllWays("Slider*ButtonLg", Thumb(13, 14));
+    pictures.WriteAllWays("Slider2*Button", Block(9, 16, 1.5));
+    pictures.WriteAllWays("Slider3*Button", Thumb(13, 12));
+    pictures.Write("GIXFlyout", Flyout());
+    pictures.Write("IconTabFlyout", Arrow(14, 7, { 2, 1 }, 9));
+    pictures.Write("PopupDnArrowLg", Arrow(9, 6, { 0, 1 }, 9));
+    pictures.Write("PopupDnArrowMd", Arrow(7, 5, { 0, 1 }, 7));
+    pictures.Write("Dial", Block(36, 36, 18));
+    pictures.Write("DialHub", { 3, 3, [](Point shape, Point) {
+                                   return DistanceToBox(shape, { 3, 3 }, 1.5) <= 0 ? kArrow : kNothing;
+                               } });
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    if (argc != 2) {
+        std::cerr << "usage: MakePictures folder\n";
+        return 2;
+    }
+    try {
+        MakePictures(argv[1]);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
+    return 0;
+}
