@@ -52,6 +52,15 @@ template <typename T> struct CPointT {
     T DistanceTo(const CPointT& other) const { return T(std::sqrt(DistanceSqrTo(other))); }
 
     friend constexpr bool operator==(const CPointT&, const CPointT&) = default;
+    friend constexpr CPointT operator+(const CPointT& a, const CPointT& b)
+    {
+        return { T(a.x + b.x), T(a.y + b.y) };
+    }
+    friend constexpr CPointT operator-(const CPointT& a, const CPointT& b)
+    {
+        return { T(a.x - b.x), T(a.y - b.y) };
+    }
+    constexpr CPointT operator-() const { return { T(-x), T(-y) }; }
 };
 
 using CPointS = CPointT<int16_t>;

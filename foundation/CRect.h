@@ -90,6 +90,12 @@ template <typename T> struct CRectT {
         return left <= point.x && point.x <= right && top <= point.y && point.y <= bottom;
     }
 
+    /// Whether the pixel to the right of and below a point is inside.
+    constexpr bool ContainsPixel(const CPointT<T>& point) const
+    {
+        return left <= point.x && point.x < right && top <= point.y && point.y < bottom;
+    }
+
     /// The area common to both; none gives the zero rectangle and false.
     static bool _Intersect(const CRectT& a, const CRectT& b, CRectT& result)
     {

@@ -6,18 +6,67 @@
 
 namespace Teskar {
 
+class CJorvane;
 class CStream;
+class CWindow;
 
 enum EWindowState : int32_t {
     kWinState_Default = 0,
     kWinState_Normal = 1,
     kWinState_Minimized = 2,
     kWinState_Maximized = 3,
+    kWinState_FullScreen = 4,
 };
 
 /// Where a window stands, kept so that it comes back there. The default size and position are in pixels, or
 /// when negative in percent of the monitor's room.
 struct CWindowState {
+    CWindowState() = default;
+    explicit CWindowState(int32_t state)
+        : fState(state)
+    {
+    }
+    CWindowState(int32_t state, const CRectL& bounds)
+        : CWindowState(state, bounds, bounds)
+    {
+    }
+    CWindowState(int32_t state, const CRectL& last, const CRectL& user)
+        : fState(state)
+        , fLast(last)
+        , fUser(user)
+    {
+    }
+    CWindowState(
+        int32_t monitor, const CPointL& size, const CPointL& position, const CPointS& slop = { 2, 2 })
+        : fMonitor(monitor)
+        , fSize(size)
+        , fPos(position)
+        , fSlop(slop)
+    {
+    }
+    explicit CWindowState(CJorvane& layout) { SetKiv(layout); }
+
+    void SetState(int32_t state) { fState = state; }
+    void SetState(int32_t state, const CRectL& bounds) { SetState(state, bounds, bounds); }
+    void SetState(int32_t state, const CRectL& last, const CRectL& user);
+    void SetBounds(const CRectL& bounds) { fLast = fUser = bounds; }
+    void SetLastBounds(const CRectL& bounds) { fLast = bounds; }
+    void SetUserBounds(const CRectL& bounds) { fUser = bounds; }
+    const CRectL& LastBounds() const { return fLast; }
+    const CRectL& UserBounds() const { return fUser; }
+    void SetDefault(
+        int32_t monitor, const CPointL& size, const CPointL& position, const CPointS& slop = { 2, 2 });
+    void SetSizeIfZero(const CPointL& size);
+    /// Takes what a layout says of the window's place.
+    void SetKiv(CJorvane& layout);
+    /// The content, in global coordinates, of a window that opens for the first time.
+    CRectL GetDefaultBounds(CWindow& window) const;
+
+    void PutStream(CStream& stream) const;
+    /// A record of a later version is passed over, and leaves the defaults. One that is cut off throws and
+    /// changes nothing.
+    void GetStream(CStream& stream);
+
     int32_t fState = kWinState_Default;
     int32_t fMonitor = 0;
     CRectL fLast;
@@ -26,11 +75,6 @@ struct CWindowState {
     CPointL fPos;
     /// What stays free along the monitor's edges.
     CPointS fSlop{ 2, 2 };
-
-    void PutStream(CStream& stream) const;
-    /// A record of a later version is passed over, and leaves the defaults. One that is cut off throws and
-    /// changes nothing.
-    void GetStream(CStream& stream);
 };
 
 } // namespace Teskar

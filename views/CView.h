@@ -1,0 +1,488 @@
+#pragma once
+
+#include "app/CMessenger.h"
+#include "app/CMouse.h"
+#include "foundation/CFlags.h"
+#include "foundation/CRect.h"
+#include "graphics/CRegion.h"
+#include "views/CTip.h"
+#include "views/ViewOptions.h"
+
+#include <cstdint>
+#include <limits>
+#include <memory>
+#include <vector>
+
+namespace Teskar {
+
+class CBrush;
+class CContext;
+class CDrop;
+class CFont;
+class CPane;
+class CSystemPort;
+class CTracker;
+class CViewState;
+class CViewTracker;
+class CWindow;
+
+/// A node of a window's tree. It shows a part of a coordinate plane of its own, on which its children lie,
+/// the front-most first.
+///
+/// Four values make up its geometry: where it stands in its enclosure, the view rectangle (the part of the
+/// plane that shows), the limit rectangle (as far as the view rectangle may scroll) and the bounds of the
+/// content. How they follow each other and the enclosure is up to the binding (`EBinding`).
+class CView : public virtual CMessenger {
+public:
+    /// The options are `EViewOptions`. Only scrollable axes take the size of the content.
+    CView(CMessenger* supervisor, CContext* context, const CRectL& frame, CFlags<uint32_t> options,
+        CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id);
+    ~CView() override;
+
+    /// Comes once, when all children have had theirs.
+    virtual void InitializeView() { }
+    virtual void InitializeHierarchy();
+    virtual bool IsInitialized() const { return fState.Has(kInitialized); }
+
+    // The tree
+    virtual CView* GetParent() const { return nullptr; }
+    CContext* GetContext() const { return fContext; }
+    /// Null outside a window.
+    CSystemPort* GetDrawPort() const { return fPort; }
+    CExecutable* GetExecutable() const;
+    CWindow* GetWindow() const;
+    virtual uint32_t ChildCount() const { return uint32_t(fChildren.size()); }
+    bool HasChildren() const { return ChildCount() != 0; }
+    virtual CPane* GetChild(uint32_t index) const { return fChildren[index]; }
+    /// The number of children for what is none of them.
+    virtual uint32_t GetChildIndex(const CPane* pane) const;
+    const std::vector<CPane*>& Children() const { return fChildren; }
+    CMessenger* SubLocate(CObjID id) override;
+    virtual CView* FindParentView(CObjID id, ESearch search) const;
+    /// The nearest levels first.
+    virtual CPane* FindChildPane(CObjID id, ESearch search = ESearch::Descendants) const;
+    /// Null also when the pane is something else.
+    template <typename Type> Type* FindChild(CObjID id) const
+    {
+        return dynamic_cast<Type*>(FindChildPane(id));
+    }
+    virtual void InsertChild(uint32_t index, CPane* pane);
+    void AppendChild(CPane* pane) { InsertChild(ChildCount(), pane); }
+    void PrependChild(CPane* pane) { InsertChild(0, pane); }
+    virtual void RemoveChild(CPane* pane);
+    void RemoveAllChildren();
+    void DeleteAllChildren();
+    virtual void SetVacant();
+    /// Native controls follow their pane to another window, or leave the screen.
+    virtual void FixupSystemControls();
+
+    // Tips
+    virtual CTip* FindTip(uint32_t kind, uint32_t otherKind) const;
+    virtual void AddTip(const CString& text, uint32_t kind);
+    virtual void AddTipRect(const CString& text, const CRectL& hot, uint32_t kind);
+    virtual void AddTipPlaced(const CString& text, ETipPlacement placement, uint32_t kind);
+    virtual void PrependTip(std::unique_ptr<CTip> tip);
+    virtual void DeleteAllTips();
+
+    // Coordinates. Each conversion changes a point, rectangle or region in place.
+    virtual CPointL LocalToNormalOffset() const { return { -fBounds.left, -fBounds.top }; }
+    virtual CPointL LocalToEnclosureOffset() const { return fLocation - fView.TopLeft(); }
+    virtual CPointL LocalToPortOffset() const = 0;
+    virtual CPointL LocalToGlobalOffset() const;
+    template <typename Shape> void LocalToNormal(Shape& shape) const { Move(shape, LocalToNormalOffset()); }
+    template <typename Shape> void NormalToLocal(Shape& shape) const
+    {
+        MoveBack(shape, LocalToNormalOffset());
+    }
+    template <typename Shape> void LocalToEnclosure(Shape& shape) const
+    {
+        Move(shape, LocalToEnclosureOffset());
+    }
+    template <typename Shape> void EnclosureToLocal(Shape& shape) const
+    {
+        MoveBack(shape, LocalToEnclosureOffset());
+    }
+    template <typename Shape> void LocalToPort(Shape& shape) const { Move(shape, LocalToPortOffset()); }
+    template <typename Shape> void PortToLocal(Shape& shape) const { MoveBack(shape, LocalToPortOffset()); }
+    template <typename Shape> void LocalToGlobal(Shape& shape) const { Move(shape, LocalToGlobalOffset()); }
+    template <typename Shape> void GlobalToLocal(Shape& shape) const
+    {
+        MoveBack(shape, LocalToGlobalOffset());
+    }
+
+    // Regions, in local coordinates
+    virtual CRegion GetViewRegion() const { return CRegion(fView); }
+    virtual CRegion GetContentRegion() const;
+    virtual void SubtractChildRegions(CRegion& region, const CPane* except = nullptr) const;
+    /// What nothing hides that stands before the view.
+    virtual CRegion GetVisibleView() const { return GetViewRegion(); }
+    virtual CRegion GetVisibleContent() const;
+    /// Whether all of the content shows.
+    bool IsFullyDrawable() const;
+
+    // Options
+    virtual bool BufferedDrawing() const { return false; }
+    virtual bool SupportsMouseEvents() const { return !fState.Has(kIgnoresMouse); }
+    virtual bool NoFocusOnClick() const { return fState.Has(kKeepsFocusOnClick); }
+    virtual bool NoTabNavigate() const { return fState.Has(kIgnoresTab); }
+    virtual bool DoesSupressSurrenders() const { return fState.Has(kForcesFocus); }
+    virtual bool DrawBackToFront() const { return fState.Has(kDrawsBackToFront); }
+    virtual void SetInvalidOnActivate(bool on) { fState.Set(kRepaintsOnActivate, on); }
+    virtual void SetDrawBuffer(bool on) { fState.Set(kDrawsBuffered, on); }
+    virtual void SetDrawContentParts(bool on) { fState.Set(kDrawsParts, on); }
+    virtual void SetContextualClick(bool on) { fState.Set(kTakesContextClicks, on); }
+    virtual void SetIgnoreMouseEvents(bool on) { fState.Set(kIgnoresMouse, on); }
+    virtual void SetMultiOnMouseUp(bool on) { fState.Set(kCountsClicksOnMouseUp, on); }
+    virtual void SetNoFocusOnClick(bool on) { fState.Set(kKeepsFocusOnClick, on); }
+    virtual void SetNoTabNavigate(bool on) { fState.Set(kIgnoresTab, on); }
+    virtual void SetSupressSurrenders(bool on) { fState.Set(kForcesFocus, on); }
+    virtual EScrollMethod GetScrollMethod() const;
+    virtual void SetScrollMethod(EScrollMethod method);
+
+    // A view is visible when it is shown and all that hold it are visible.
+    virtual bool IsVisible() const { return IsShown() && IsSeen(); }
+    virtual bool IsShown() const { return fState.Has(kShown); }
+    virtual bool IsSeen() const { return fState.Has(kSeen); }
+    virtual void SetSeen(bool seen);
+    virtual void SetVisible(bool visible) { visible ? Show() : Hide(); }
+    virtual void Show();
+    virtual void Hide();
+
+    // It is able when it is enabled and all that hold it are able.
+    virtual bool IsAble() const { return IsEnabled() && IsCapable(); }
+    virtual bool IsEnabled() const { return fState.Has(kEnabled); }
+    virtual bool IsCapable() const { return fState.Has(kCapable); }
+    virtual void SetCapable(bool capable);
+    virtual void SetAble(bool able) { able ? Enable() : Disable(); }
+    virtual void Enable();
+    virtual void Disable();
+
+    /// Views are active while their window is.
+    virtual bool IsActive() const { return fState.Has(kActive); }
+    virtual void SetActive(bool active) { active ? Activate() : Deactivate(); }
+    virtual void Activate();
+    virtual void Deactivate();
+
+    virtual bool IsNormalized() const { return !IsMinimized() && !IsMaximized(); }
+    virtual void SetNormalized();
+    virtual bool IsMinimized() const { return fState.Has(kMinimized); }
+    virtual void SetMinimized();
+    virtual bool IsMaximized() const { return fState.Has(kMaximized); }
+    virtual void SetMaximized();
+
+    // The keyboard focus
+    virtual bool IsTargetView() const { return fState.Has(kMayTarget); }
+    virtual bool IsBullseyeView() const { return fState.Has(kMayBullseye); }
+    virtual bool IsTabStopView() const { return fState.Has(kMayTabStop); }
+    virtual bool CanTabStop() const { return IsTabStopView() && CanBullseye(); }
+    virtual bool HasTargetRing() const { return fState.Has(kShowsTargetRing); }
+    /// A tab stop may have the focus, and who may have it may be a target.
+    virtual void SetTargeting(bool target, bool bullseye, bool tabStop);
+    virtual void UpdateTargeting();
+    virtual CView* InitTabStop() { return FirstTabStop(); }
+    virtual CView* FirstTabStop();
+    virtual CView* LastTabStop();
+    /// Behind or before a child, or from the view itself.
+    virtual CView* NextTabStop(const CPane* from, ETabDirection direction);
+    virtual bool PassFocusIn(ETabDirection direction);
+    virtual bool PassFocusOut(ETabDirection direction);
+
+    // Geometry. Changes of a rectangle are given edge by edge.
+    virtual CFlags<uint32_t> GetBinding() const { return fBinding; }
+    virtual void SetBinding(CFlags<uint32_t> binding) { fBinding = binding; }
+    virtual void AdjustChildren(const CRectL& change);
+    /// The content's bounds have changed from these.
+    virtual void AdjustNewBounds(const CRectL& oldBounds);
+    /// The view's place in its enclosure has changed.
+    virtual void AdjustView(const CRectL& change);
+    virtual void AdjustEnclosure(const CRectL& change);
+    virtual CRectL GetEnclosureBounds() const = 0;
+    const CPointL& GetLocation() const { return fLocation; }
+    virtual const CRectL& GetView() const { return fView; }
+    virtual void SetViewSize(int32_t width, int32_t height);
+    virtual CRectL GetEnclosureView() const;
+    virtual void SetEnclosureView(const CRectL& rect);
+    virtual void ChangeEnclosureView(const CRectL& change);
+    virtual CPointL GetMinSize() const { return {}; }
+    virtual CPointL GetMaxSize() const
+    {
+        return { std::numeric_limits<int32_t>::max(), std::numeric_limits<int32_t>::max() };
+    }
+    virtual CPointL GetDefaultSize() const { return GetMinSize(); }
+    virtual const CRectL& GetBounds() const { return fBounds; }
+    virtual void SetBounds(const CRectL& bounds, ERepaint repaint);
+    /// Gives scrollable axes new bounds. `fx` and `fy` tell which point of the view comes to lie on the
+    /// position.
+    virtual void SetViewBounds(const CRectL& bounds, const CPointL& position, double fx, double fy,
+        double (*round)(double), ERepaint repaint);
+    virtual const CRectL& GetLimit() const { return fLimit; }
+    /// Where a child lies that is to fill a part of the view.
+    virtual void GetInterior(CRectL& interior, uint32_t part) const;
+    CRectL Interior(uint32_t part) const;
+
+    // Scrolling. Positions are counted from the limit rectangle.
+    virtual bool XScrollable() const { return fBinding.Has(kBind_XScrollable); }
+    virtual bool YScrollable() const { return fBinding.Has(kBind_YScrollable); }
+    virtual bool ScrollingMovesView() const { return !ScrollingMovesBounds(); }
+    virtual bool ScrollingMovesBounds() const { return fState.Has(kHasBigCoordinates); }
+    CPointL GetScrollPosition() const { return fView.TopLeft() - fLimit.TopLeft(); }
+    CPointL GetScrollPage() const { return fView.Size(); }
+    CPointL GetScrollMax() const { return fLimit.Size() - fView.Size(); }
+    virtual void PinScrollPosition(CPointL& position) const;
+    /// Jumps there; the view is painted later.
+    virtual void SetScrollPosition(const CPointL& position);
+    virtual void SetScrollBars(const CPointL& /*scrolled*/, const CPointL& /*position*/,
+        const CPointL& /*maximum*/, const CPointL& /*page*/)
+    {
+    }
+    /// Moves what is on the screen and paints what is new. Positive distances lead towards larger
+    /// coordinates.
+    virtual void ScrollView(int32_t dx, int32_t dy, EScrollBars bars = EScrollBars::Update,
+        EScrollArea area = EScrollArea::Visible);
+    virtual void ScrollTo(const CPointL& position, EScrollBars bars = EScrollBars::Update,
+        EScrollArea area = EScrollArea::Visible);
+    virtual void ScrollToRect(
+        const CRectL& rect, EScrollBars bars = EScrollBars::Update, EScrollArea area = EScrollArea::Visible);
+    virtual void ScrollMinTo(
+        const CRectL& rect, EScrollBars bars = EScrollBars::Update, EScrollArea area = EScrollArea::Visible);
+    virtual void ScrollMinToExpose(const CRectL& rect, EExpose expose, EScrollBars bars = EScrollBars::Update,
+        EScrollArea area = EScrollArea::Visible);
+    virtual bool IsAutoScrollLocation(const CPointL& point, const CTracker& tracker) const;
+    virtual void ScrollToRevealIfNecessary();
+
+    // The port, before drawing outside a paint pass
+    virtual CPointL CalcOrigin() const;
+    virtual void Orient();
+    virtual void OrientChild(const CPane& pane);
+    virtual void ClipView();
+    virtual void ClipContent();
+    virtual void ClipBounds();
+
+    // Looks
+    /// The brush for what lies behind the content. `origin` receives the place of its pattern.
+    virtual CBrush GetEraser(CPointL* origin = nullptr) const;
+    virtual void ApplyEraser();
+    virtual CFont LabelFont() const;
+    virtual CFont BoldLabelFont() const;
+    virtual CFont ControlFont() const;
+    virtual CFont PushButtonFont() const;
+
+    // Marks areas to be painted, or takes marks back
+    virtual void ValidateRegion(const CRegion& region);
+    virtual void InvalidateRegion(const CRegion& region);
+    virtual void InvalidateAll() { InvalidateView(); }
+    virtual void InvalidateView();
+    virtual void InvalidateView(const CRegion& region);
+    virtual void InvalidateContent();
+    virtual void InvalidateContent(const CRegion& region);
+    // Paints at once what is marked
+    virtual void UpdateRegion(const CRegion& region);
+    virtual void UpdateAll(ERepaint) { UpdateView(); }
+    virtual void UpdateView();
+    virtual void UpdateContent();
+    // Paints whether it is marked or not
+    virtual void RedrawAll(ERepaint when) { RedrawView(when); }
+    virtual void RedrawView(ERepaint when);
+    virtual void RedrawView(const CRegion& region, ERepaint when);
+    virtual void RedrawContent(ERepaint when);
+    virtual void RedrawContent(const CRegion& region, ERepaint when);
+    virtual void RedrawBounds(ERepaint when);
+    virtual void RedrawBounds(const CRegion& region, ERepaint when);
+
+    // Each `Paint` lets the tracker draw that works in the view, or else calls its `Draw`.
+    virtual void PaintView(const CViewState& state);
+    virtual void PaintContent(const CViewState& state);
+    virtual void PaintContentParts(const CViewState& state);
+    virtual void Paint(const CViewState& state);
+    virtual void PaintBounds(const CViewState& state);
+    virtual void PaintBackground(const CViewState& state);
+    /// Children and content
+    virtual void DrawView(const CViewState& state);
+    virtual void DrawContent(const CViewState& state);
+    virtual void Draw(const CViewState& state);
+    /// What lies on the content's bounds, and what around them, for views drawn in parts
+    virtual void DrawBounds(const CViewState& state);
+    virtual void DrawBackground(const CViewState& state);
+
+    // The mouse above the view. All points are local.
+    virtual CView* FindViewByLocation(const CPointL& point);
+    virtual void MouseInView(const CMouseState& state);
+    virtual void MouseInContent(const CMouseState& state);
+    virtual void MouseEnter(const CMouseState&) { }
+    virtual void MouseMove(const CMouseState&) { }
+    virtual void MouseMoveContextual(const CMouseState&) { }
+    virtual void MouseLeave() { }
+    virtual void SetCursor(const CMouseState& state);
+    virtual void SetContextualCursor(const CMouseState& state);
+    virtual void SetTip(const CMouseState& state);
+    virtual void CalcTipRect(const CTip& tip, CRectL& rect) const;
+    virtual void CalcTipText(const CTip&, CString&) const { }
+    virtual void SetHelpText(const CMouseState& state);
+    virtual void CalcHelpText(const CTip&, CString&) const { }
+
+    // Clicks. The last ones are hooks, one for each button.
+    virtual bool ClickView(const CMouseClick& click);
+    virtual bool ClickContent(const CMouseClick& click);
+    virtual void Click(const CMouseClick&) { }
+    virtual void ClickContextual(const CMouseClick&) { }
+    virtual void ClickTertiary(const CMouseClick&) { }
+    virtual void ClickBackward(const CMouseClick&) { }
+    virtual void ClickForward(const CMouseClick&) { }
+    virtual void MouseUpView(const CMouseClick& click);
+    virtual void MouseUpContent(const CMouseClick& click);
+    virtual void MouseUp(const CMouseClick&) { }
+    virtual void MouseUpContextual(const CMouseClick&) { }
+    virtual void MouseUpTertiary(const CMouseClick&) { }
+    virtual void MouseUpBackward(const CMouseClick&) { }
+    virtual void MouseUpForward(const CMouseClick&) { }
+    // From the second click in one place on. Those that answer false become plain clicks.
+    virtual bool MultiClick(const CMouseClick&, uint32_t /*count*/) { return false; }
+    virtual bool MultiClickContextual(const CMouseClick&, uint32_t) { return false; }
+    virtual bool MultiClickTertiary(const CMouseClick&, uint32_t) { return false; }
+    virtual bool MultiClickBackward(const CMouseClick&, uint32_t) { return false; }
+    virtual bool MultiClickForward(const CMouseClick&, uint32_t) { return false; }
+    virtual void ResetMultiClick();
+    virtual void SetFirstClick(const CMouseClick& click);
+    /// Whether the mouse goes that far before it is released.
+    virtual bool WaitMinDrag(const CMouseClick& click, const CPointL& distance);
+
+    // While a `CViewTracker` works in the view. Those that answer false end the tracking.
+    virtual void TrackInitialize(CViewTracker&) { }
+    virtual bool TrackBegin(CViewTracker&) { return true; }
+    virtual bool TrackChange(CViewTracker&, bool /*moved*/, bool /*modifiersChanged*/) { return true; }
+    virtual bool TrackKeyboard(CViewTracker&, const CKeyboardMessage&) { return true; }
+    virtual bool TrackClick(CViewTracker&, const CMouseClick&) { return true; }
+    virtual bool TrackIdle(CViewTracker&, CSystemTime) { return true; }
+    virtual void TrackEnd(CViewTracker&, bool /*cancelled*/) { }
+    virtual void TrackDispose(CViewTracker&) { }
+    virtual void SetWantsTrackIdleMessages(bool on) { fState.Set(kWantsTrackIdle, on); }
+    bool WantsTrackIdleMessages() const { return fState.Has(kWantsTrackIdle); }
+
+    // While something is dragged over the view
+    /// The view that takes the drop, or null.
+    virtual CView* DragTarget(CDrop&) { return nullptr; }
+    virtual void DragEnter(CDrop&) { }
+    virtual void DragMove(CDrop&) { }
+    virtual bool DragConfirmLeave(CDrop&) { return true; }
+    virtual void DragLeave(CDrop&) { }
+    virtual void DragDrop(CDrop&) { }
+
+    // Keys and the wheel
+    bool HandleKeyboard(const CKeyboardMessage& message) override;
+    virtual bool ReceiveMouseWheel(const CMouseState& state, EScrollWheelAxis axis, int32_t delta);
+    virtual bool HandleMouseWheel(const CMouseState&, EScrollWheelAxis, int32_t) { return false; }
+    virtual bool ReceiveMouseScroll(const CMouseState& state, const CPointL& delta);
+    virtual bool HandleMouseScroll(const CMouseState&, const CPointL&) { return false; }
+
+    // One for the whole process
+    static CView* GetMouseView();
+    static void SetMouseView(CView* view, const CMouseState& state);
+    static void ClearMouseView();
+    static void VoidMouseView(const CView* view);
+    static CView* GetDragView();
+    static void SetDragView(CView* view);
+    /// The view under a point of the screen, or null.
+    static CView* ViewFromPoint(const CPointL& global);
+    static void VoidMultiClick();
+
+    void PrepareDisposal() override;
+    const CMessenger* DisposalHolder() const override;
+
+protected:
+    enum EState : uint32_t {
+        kShown = 0x1,
+        kSeen = 0x2,
+        kEnabled = 0x4,
+        kCapable = 0x8,
+        kActive = 0x10,
+        kMinimized = 0x20,
+        kMaximized = 0x40,
+        kMayTarget = 0x80,
+        kMayBullseye = 0x100,
+        kMayTabStop = 0x200,
+        kShowsTargetRing = 0x400,
+        kRepaintsOnActivate = 0x800,
+        kDrawsBuffered = 0x1000,
+        kDrawsParts = 0x2000,
+        kScrollsInStrips = 0x4000,
+        kScrollsByPainting = 0x8000,
+        kHasBigCoordinates = 0x10000,
+        kTakesContextClicks = 0x20000,
+        kIgnoresMouse = 0x40000,
+        kCountsClicksOnMouseUp = 0x80000,
+        kKeepsFocusOnClick = 0x100000,
+        kIgnoresTab = 0x200000,
+        kForcesFocus = 0x400000,
+        kInitialized = 0x800000,
+        kDrawsBackToFront = 0x1000000,
+        kWantsTrackIdle = 0x2000000,
+    };
+
+    /// Brings limit, view and bounds into agreement.
+    virtual void CalcBounds();
+
+    // Around a scroll
+    virtual void PreScroll(int32_t, int32_t) { }
+    virtual void PreScrollView(int32_t dx, int32_t dy);
+    /// Answers whether something is left to be painted.
+    virtual bool PostScroll(int32_t, int32_t) { return false; }
+    virtual bool PostScrollView(int32_t dx, int32_t dy);
+    virtual void AfterScroll(int32_t, int32_t) { }
+    /// May narrow the area that is moved on the screen.
+    virtual void AdjustScrollRegion(CRegion&, int32_t, int32_t) { }
+
+    virtual void DoShow() { }
+    virtual void DoHide() { }
+    virtual void DoEnable() { }
+    virtual void DoDisable() { }
+    virtual void DoActivate() { }
+    virtual void DoDeactivate() { }
+    virtual void DoNormalize() { }
+    virtual void DoMinimize() { }
+    virtual void DoMaximize() { }
+
+    /// Visits the children that there are now, and passes over those that a visit takes away.
+    template <typename Visit> void ForEachChild(Visit visit) const;
+    template <typename Visit> void ForEachChildFromLast(Visit visit) const;
+    bool HasChild(const CPane* pane) const { return GetChildIndex(pane) < fChildren.size(); }
+
+    CContext* fContext;
+    CSystemPort* fPort = nullptr;
+    CPointL fLocation;
+    CRectL fView;
+    CRectL fLimit;
+    CRectL fBounds;
+    CFlags<uint32_t> fState;
+    CFlags<uint32_t> fBinding;
+
+private:
+    template <typename Shape> static void Move(Shape& shape, const CPointL& by) { shape.Offset(by.x, by.y); }
+    template <typename Shape> static void MoveBack(Shape& shape, const CPointL& by)
+    {
+        shape.Offset(-by.x, -by.y);
+    }
+
+    std::vector<CPane*> fChildren;
+    /// The newest first.
+    std::vector<std::unique_ptr<CTip>> fTips;
+};
+
+template <typename Visit> void CView::ForEachChild(Visit visit) const
+{
+    const std::vector<CPane*> children(fChildren);
+    for (CPane* child : children) {
+        if (HasChild(child))
+            visit(child);
+    }
+}
+
+template <typename Visit> void CView::ForEachChildFromLast(Visit visit) const
+{
+    const std::vector<CPane*> children(fChildren.rbegin(), fChildren.rend());
+    for (CPane* child : children) {
+        if (HasChild(child))
+            visit(child);
+    }
+}
+
+} // namespace Teskar

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "views/windows/CWindow.h"
+
+namespace Teskar {
+
+/// A window of a document, which closes with it.
+class CDocumentWindow : public CWindow {
+public:
+    CDocumentWindow(
+        CExecutable* owner, CFlags<uint32_t> features, const CWindowState& state, CObjID id, bool autoOpen)
+        : CWindow(owner, kWin_Document, features, state, id, autoOpen)
+    {
+    }
+    CDocumentWindow(CExecutable* owner, CJorvane& layout);
+    ~CDocumentWindow() override { DestructWindow(); }
+
+    bool HandleCommand(const CCommandMessage& command) override;
+    bool HandleMenu(const CMenuMessage& message) override;
+};
+
+} // namespace Teskar

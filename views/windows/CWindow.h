@@ -1,0 +1,340 @@
+#pragma once
+
+#include "app/CExecutable.h"
+#include "app/CProcess.h"
+#include "graphics/CRetained.h"
+#include "views/CContext.h"
+#include "views/CMonitor.h"
+#include "views/CWindowState.h"
+
+#include <memory>
+#include <vector>
+
+namespace platform {
+class NSGraphicsContext;
+class NSView;
+class NSWindow;
+} // namespace platform
+
+namespace Teskar {
+
+class CBlock;
+class CButtonControl;
+class CEditedField;
+class CFieldEditor;
+class CMagnifyGesture;
+class CRotateGesture;
+class CSwipeGesture;
+class CWindowButton;
+class CWindowDelegate;
+
+enum EWindowKind : int32_t {
+    kWin_Document = 1,
+    kWin_Alert = 2,
+    kWin_Dialog = 3,
+    kWin_Palette = 4,
+    kWin_Toolbar = 5,
+    kWin_Popup = 6,
+    kWin_MDIFrame = 7,
+    kWin_MDIDocument = 8,
+    kWin_Utility = 11,
+    kWin_DocumentSeamless = 12,
+};
+
+enum EWindowFeatures : uint32_t {
+    kWin_NoFeatures = 0,
+    kWin_CanClose = 0x1,
+    kWin_CanMove = 0x2,
+    kWin_CanSize = 0x4,
+    kWin_HasSizeBox = 0x8,
+    kWin_LiveResize = 0x10,
+    kWin_CanZoom = 0x20,
+    kWin_CanMaximize = 0x20,
+    kWin_CanCollapse = 0x40,
+    kWin_CanMinimize = 0x40,
+    kWin_AllFeatures = 0x7F,
+    kWin_CanTarget = 0x80,
+    /// And so can be a target
+    kWin_CanBullseye = 0x100,
+    /// And so can have the focus
+    kWin_CanTabStop = 0x200,
+    kWin_AllTargeting = 0x380,
+    kWin_OpenHidden = 0x400,
+    kWin_AutoDelete = 0x800,
+    kWin_DisableOwner = 0x1000,
+    kWin_DropFiles = 0x2000,
+    kWin_ResolutionIndependent = 0x4000,
+};
+
+enum class EWindowPosition : int32_t { AsIs = 0, CenterOnScreen = 1, CenterOnOwner = 2 };
+
+/// A window of the framework: the root of its views, and something to be opened, run and closed. Its native
+/// window stands from opening to closing; it can be opened again afterwards.
+///
+/// Bounds are those of the content and frames include the title bar, in global coordinates, which grow down
+/// from the top left corner of the first screen.
+class CWindow : public CContext, public CExecutable {
+public:
+    CWindow(CExecutable* owner, int32_t kind, CFlags<uint32_t> features, const CWindowState& state, CObjID id,
+        bool autoOpen);
+    CWindow(CExecutable* owner, CJorvane& layout);
+    CWindow(CExecutable* owner, int32_t kind, CJorvane& layout);
+    ~CWindow() override;
+
+    int32_t GetKind() const { return fKind; }
+    CFlags<uint32_t> GetFeatures() const { return fFeatures; }
+    void SetFeatures(CFlags<uint32_t> features);
+
+    // Opens the window with the views that a layout text describes. One that can't be built throws, and
+    // nothing opens.
+    void OpenFromResourceName(const char* name);
+    void OpenFromResourceID(int16_t id);
+    void OpenFromBlock(const CBlock& block);
+    void OpenFromDefinition(const char* text);
+    /// Makes the native window, unless there is one.
+    virtual void BuildWindow();
+    virtual void DisposeWindow();
+    virtual void OpenDisplay();
+
+    // The native side
+    platform::NSWindow* GetOSWindow() const override { return fOSWindow; }
+    virtual platform::NSWindow* GetOSOwner() const { return fOSOwner.Get(); }
+    platform::NSGraphicsContext* GetOSPort() const override { return fOSPort; }
+    void SetOSPort(platform::NSGraphicsContext* port) override;
+    platform::NSView* GetOSContentView() const;
+    platform::NSView* GetOSFrameView() const { return GetOSContentView(); }
+    bool LockFocus() override;
+    void UnlockFocus() override;
+    virtual CWindow* GetOwnerWindow() const;
+    /// The one editor of the window's text fields, made on the first call.
+    CFieldEditor* GetFieldEditor(CEditedField* field, bool attach);
+    /// Null for windows that aren't the framework's.
+    static CWindow* OSWinToWindow(const platform::NSWindow* window);
+
+    // Kinds
+    bool IsPopup() const { return fWindowState.Has(kIsPopup); }
+    bool IsModal() const { return fWindowState.Has(kIsModal); }
+    bool IsFloating() const { return fWindowState.Has(kIsFloating); }
+    virtual void SetModal(bool modal);
+    virtual bool CanDropFiles() const { return fWindowState.Has(kTakesFiles); }
+    virtual void SetDropFiles(bool drop);
+    /// Paints only what no child covers.
+    virtual bool IsFillOnlyMode() const { return fWindowState.Has(kFillsOnly); }
+    virtual void SetFillOnlyMode(bool on);
+
+    // Places and sizes
+    virtual CPointL GetDesktopOrigin() const { return GetGlobalOrigin(); }
+    virtual CRectL GetScreenBounds(EMonitor monitor) const;
+    virtual CRectL GetMaxIntersectingScreenBounds() const;
+    virtual CRectL GetGlobalFrame() const;
+    virtual CRectL GetDesktopFrame() const { return GetGlobalFrame(); }
+    virtual CRectL GetDesktopBounds() const { return GetGlobalBounds(); }
+    virtual CRectL GetDefaultBounds() { return fPlacement.GetDefaultBounds(*this); }
+    /// By how much each edge of the frame lies beyond the content's.
+    virtual CRectL GetFrameDelta();
+    virtual CPointL GetFrameSize() const { return GetGlobalFrame().Size(); }
+    virtual CPointL GetBoundsSize() const { return GetGlobalBounds().Size(); }
+    virtual CPointL GetZoomSize() const { return GetMaxSize(); }
+    virtual CRectL GetZoomSlop() const { return { 2, 2, 2, 2 }; }
+    virtual CRectL GetZoomArea() const { return GetMaxIntersectingScreenBounds(); }
+    /// Answers whether the window has these bounds already.
+    virtual bool GetZoomBounds(CRectL& bounds);
+    const CWindowState& GetWindowState() const { return fPlacement; }
+    virtual void SetWindowState(const CWindowState& state) { fPlacement = state; }
+    virtual void ApplyWindowState();
+    virtual void SaveDisplay();
+    virtual void AutoPosition(EWindowPosition position);
+    virtual void ConfirmOnScreen(bool shrink);
+    virtual void ConfirmDimensions();
+    virtual void Place(double fx, double fy);
+    virtual void Position(const CRectL& bounds);
+    virtual void PositionFrame(const CRectL& frame);
+    virtual void PositionDelta(const CRectL& change);
+    virtual void Size(int32_t width, int32_t height);
+    virtual void SizeDelta(int32_t dx, int32_t dy);
+    /// Follows a change of the native window.
+    virtual void UpdateSize();
+    virtual void Move(const CPointL& topLeft);
+    virtual void MoveFrame(const CPointL& topLeft);
+    virtual void MoveOffset(const CPointL& distance);
+    static CWindow* WindowFromPoint(const CPointL& global);
+    static platform::NSRect TranslateTeskarRectToCGRect(const CRectL& rect);
+
+    virtual bool IsZoomed() const;
+    virtual bool IsCollapsed() const;
+    virtual void Zoom();
+    virtual void Collapse();
+    virtual void Maximize();
+    virtual void Minimize();
+    virtual void Normalize();
+    virtual void NormalScreen();
+    virtual void FullScreen(bool hideAll);
+    virtual void ToggleScreen(bool hideAll);
+    bool IsFullScreen() const { return fWindowState.Has(kIsFullScreen); }
+    virtual bool IsResizing() const { return fWindowState.Has(kIsResizing); }
+    virtual bool IsMoving() const { return fWindowState.Has(kIsMoving); }
+    virtual void SetResizing(bool resizing);
+    virtual void SetMoving(bool moving);
+
+    // Title and help
+    virtual CString GetTitle() const;
+    CString Title() const { return GetTitle(); }
+    virtual void SetTitle(const CString& title);
+    virtual void ChangeHelpText(const CString&, CView*) { }
+
+    // Activation and focus
+    virtual void Select();
+    virtual bool IsSelected() const;
+    virtual bool ShouldBeActive() const;
+    virtual void ShareActivation(bool active);
+    virtual void ActivateAndFocus();
+    virtual bool TargetOnActivate() const;
+    virtual bool WantsSelectClicks() const;
+    virtual void UpdateMenuBar(bool keysOnly, bool menusOnly);
+    virtual void GestureSwipe(const CSwipeGesture&) { }
+    virtual void GestureRotate(const CRotateGesture&) { }
+    virtual void GestureMagnify(const CMagnifyGesture&) { }
+
+    // Buttons, which Return and Escape press
+    virtual void AddPushButton(CWindowButton* button);
+    virtual void RemovePushButton(CWindowButton* button);
+    virtual CButtonControl* GetOKButton() const;
+    virtual CButtonControl* GetCancelButton() const;
+    virtual CButtonControl* GetDefaultButton() const;
+    virtual void SetDefaultOKButton(const CWindowButton* button);
+    virtual void SetDefaultCancelButton(const CWindowButton* button);
+    /// Gives this button the look of the default one; without one, the button that is.
+    virtual void HighlightDefaultButton(const CWindowButton* button);
+    virtual void UpdateDefaultButton() { HighlightDefaultButton(nullptr); }
+    virtual void SwapOKCancelButtons();
+
+    // Hot keys
+    virtual void AddHotKey(CPane* pane);
+    virtual void RemoveHotKey(CPane* pane);
+    virtual bool AreHotKeysShown() const { return false; }
+    virtual void SetHotKeysShown(bool) { }
+    virtual bool IsFocusShown() const { return true; }
+    virtual void SetFocusShown(bool) { }
+
+    // The tracker that works in this window
+    CTracker* GetTracker() const { return fTracker; }
+    void SetTracker(CTracker* tracker) { fTracker = tracker; }
+    /// Whether the platform asks for the painting that is going on.
+    bool IsDrawing() const { return fIsDrawing; }
+
+    // Events of the platform
+    virtual THandlerStatus HandleWindowEvent(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowDrawContent(const platform::NSRect& rect);
+    virtual THandlerStatus HandleWindowClose(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowCollapsed(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowExpanded(const THandlerInfo& info);
+    static void UpdateAllWindows();
+    static CWindow* GetTopNonFloater(bool includeModal);
+
+    // As a view
+    CMessenger* SubLocate(CObjID id) override;
+    void Show() override;
+    void Hide() override;
+    void Activate() override;
+    CPointL GetMinSize() const override { return { 16, 16 }; }
+    CPointL GetMaxSize() const override { return CView::GetMaxSize(); }
+    CBrush GetEraser(CPointL* origin = nullptr) const override;
+    void DrawView(const CViewState& state) override;
+    void InvalidateContext(const CRegion& region) override;
+    void ValidateContext(const CRegion& region) override;
+    bool HandleKeyboard(const CKeyboardMessage& message) override;
+    bool HandleCommand(const CCommandMessage& command) override;
+
+    // As an executable
+    CExecutable* DefaultWindowOwner() override { return this; }
+    void SetClosing(bool closing) override;
+    bool ConfirmClose() override;
+    void RunExecute() override;
+    platform::NSWindow* OSWindowTarget() const override;
+    platform::NSWindow* OSWindowOwner() const override;
+
+    void PrepareDisposal() override;
+    const CMessenger* DisposalHolder() const override { return nullptr; }
+
+protected:
+    enum EWindowStateBits : uint32_t {
+        kIsPopup = 0x1,
+        kIsModal = 0x2,
+        kIsFloating = 0x4,
+        kIsUtility = 0x8,
+        kHasCloseBox = 0x20,
+        kIsMovable = 0x40,
+        kIsSizeable = 0x80,
+        kHasSizeBoxPane = 0x100,
+        kResizesLive = 0x200,
+        kIsZoomable = 0x400,
+        kIsCollapsible = 0x800,
+        kDisablesOwner = 0x4000,
+        kCountsAsModal = 0x8000,
+        kIsResizing = 0x20000,
+        kIsMoving = 0x40000,
+        kWasHiddenBySuspend = 0x100000,
+        kWasActiveAtSuspend = 0x200000,
+        kFillsOnly = 0x2000000,
+        kTakesFiles = 0x4000000,
+        kIsFullScreen = 0x8000000,
+        kIsFullScreenOnMain = 0x10000000,
+        kIsOverlay = 0x20000000,
+    };
+
+    /// To be called first by the destructor of every class that overrides a hook.
+    void DestructWindow() noexcept;
+
+    // For the kinds: when the native window has been made, and before it ends
+    virtual void DoBuild() { }
+    virtual void DoDispose() { }
+    virtual void DisableOwner() { }
+    virtual void EnableOwner() { }
+    virtual void MakeWindow(int32_t kind, CFlags<uint32_t> features);
+    virtual void DisposeOSWindow();
+    virtual void CalcFrameDelta();
+    virtual CWindowButton* FindDefaultButton(bool usableOnly) const;
+    virtual bool HandleHotKeys(const CKeyboardMessage& message);
+
+    virtual void ResizeBegin();
+    virtual void ResizeTracking();
+    virtual void ResizeEnd();
+    virtual void MoveBegin();
+    virtual void MoveTracking();
+    virtual void MoveEnd();
+
+    void DoShow() override;
+    void DoEnable() override;
+    void DoDisable() override;
+    void DoActivate() override;
+    void DoDeactivate() override;
+    void DoOpen() override;
+    void DoClose() override;
+    void DoSuspend() override;
+    void DoResume(bool flag) override;
+    void Target_Deactivate() override;
+    void Bullseye_Changed() override;
+
+    CFlags<uint32_t> fWindowState;
+
+private:
+    void InitWindow(CFlags<uint32_t> features);
+
+    int32_t fKind;
+    CFlags<uint32_t> fFeatures;
+    CWindowState fPlacement;
+    platform::NSWindow* fOSWindow = nullptr;
+    CRetained<platform::NSWindow> fOSOwner;
+    platform::NSGraphicsContext* fOSPort = nullptr;
+    std::unique_ptr<CWindowDelegate> fDelegate;
+    CFieldEditor* fFieldEditor = nullptr;
+    CRectL fNormalScreen;
+    CRectL fFrameDelta;
+    std::vector<CPane*> fHotKeys;
+    std::vector<CWindowButton*> fPushButtons;
+    CTracker* fTracker = nullptr;
+    bool fIsDrawing = false;
+    CString fTitle;
+};
+
+} // namespace Teskar
