@@ -1,7 +1,6 @@
 #include "foundation/Framework.h"
 
 #include "foundation/CService.h"
-#include "foundation/Hooks.h"
 #include "platform/files/Resources.h"
 #include "platform/Threads.h"
 
@@ -21,8 +20,6 @@ void TeskarInitialize()
 {
     GetResourceRefNum();
     gMainThread = platform::MPCurrentTaskID();
-    if (Hooks().registerLayoutClasses)
-        Hooks().registerLayoutClasses();
 }
 
 void TeskarDispose()

@@ -28,9 +28,6 @@ struct CHooks {
     /// The plug-in's own windows step back while a file panel is open.
     void (*enterModalState)() = nullptr;
     void (*leaveModalState)() = nullptr;
-
-    /// Makes sure that every view class is known to the layout language.
-    void (*registerLayoutClasses)() = nullptr;
 };
 
 CHooks& Hooks();
