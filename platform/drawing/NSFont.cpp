@@ -181,7 +181,7 @@ NSFont* NSFontManager::fontWithFamily(const std::string& family, uint32_t traits
         return nullptr;
 
     const QFont font = MakeFont(name, traits, size);
-    static std::map<std::tuple<QString, uint32_t, int>, NSFont*> fonts;
+    static auto& fonts = *new std::map<std::tuple<QString, uint32_t, int>, NSFont*>;
     NSFont*& known = fonts[{ name.toCaseFolded(), TraitsOf(font), font.pixelSize() }];
     if (!known)
         known = new NSFont(font);
