@@ -137,6 +137,7 @@ void CImagePort::PreparePort()
         return;
     CGContextTranslateCTM(fBitmapContext, 0, height);
     CGContextScaleCTM(fBitmapContext, 1, -1);
+    const platform::NSAutoreleasePool pool;
     fGraphicsContext = CRetained<platform::NSGraphicsContext>(
         platform::NSGraphicsContext::graphicsContextWithGraphicsPort(fBitmapContext, true));
 }

@@ -4,6 +4,7 @@
 #include "graphics/RegionEngine.h"
 
 #include <cstdint>
+#include <span>
 
 namespace platform {
 struct Rect;
@@ -29,6 +30,7 @@ public:
     void SetRectangle(int32_t left, int32_t top, int32_t right, int32_t bottom);
     /// What lies between the two rectangles.
     void SetFrame(const CRectL& outer, const CRectL& inner);
+    void SetPolygon(std::span<const CPointL> points, EFillRule rule) { fBoxes = FillPolygon(points, rule); }
     /// Cells of one size in rows and columns, with gaps in between.
     void SetGrid(const CPointL& origin, const CPointL& count, const CPointL& cell, const CPointL& gap);
     void Offset(int32_t dx, int32_t dy);

@@ -79,6 +79,7 @@ AttributedString MakeDrawnText(
     CSystemPort& port, const CString& text, const CFont& font, CFlags<uint32_t> flags)
 {
     AttributedString attributed = MakeText(text, font);
+    const platform::NSAutoreleasePool pool;
     attributed->setForegroundColor(RGBColorToNSColor(TextColor(port, font, flags).GetOSColor()));
     attributed->setUnderlined(font.GetStyle().Has(kFontStyle_Underline));
     return attributed;

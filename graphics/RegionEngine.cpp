@@ -142,6 +142,51 @@ template <typename Keep> RegionBoxes Sweep(const RegionBoxes& a, const RegionBox
     return result;
 }
 
+/// One side of a polygon, told from its upper end.
+struct PolygonEdge {
+    PolygonEdge(const CPointL& from, const CPointL& to)
+        : direction(from.y < to.y ? 1 : -1)
+        , top(from.y < to.y ? from : to)
+        , bottom(from.y < to.y ? to : from)
+    {
+    }
+
+    bool Crosses(int64_t y) const { return top.y <= y && y < bottom.y; }
+
+    /// The first whole pixel on a row from where the edge crosses it.
+    int64_t PixelAt(int64_t y) const
+    {
+        const int64_t height = int64_t(bottom.y) - top.y, width = int64_t(bottom.x) - top.x;
+        const int64_t rows = y - top.y;
+        // Taken apart so that no product is too long.
+        const int64_t whole = width >= 0 ? width / height : -((-width + height - 1) / height);
+        const uint64_t rest = uint64_t(width - whole * height) * uint64_t(rows);
+        return top.x + whole * rows + int64_t(rest / height) + (rest % height != 0);
+    }
+
+    int direction;
+    CPointL top;
+    CPointL bottom;
+};
+
+struct Crossing {
+    int64_t x;
+    int direction;
+};
+
+void AppendSpans(RegionBoxes& boxes, int64_t y, std::vector<Crossing>& crossings, EFillRule rule)
+{
+    std::sort(
+        crossings.begin(), crossings.end(), [](const Crossing& a, const Crossing& b) { return a.x < b.x; });
+    int turns = 0;
+    for (size_t i = 0; i + 1 < crossings.size(); ++i) {
+        turns += crossings[i].direction;
+        const bool isInside = rule == EFillRule::EvenOdd ? i % 2 == 0 : turns != 0;
+        if (isInside && crossings[i].x < crossings[i + 1].x)
+            boxes.push_back(MakeBox(crossings[i].x, y, crossings[i + 1].x, y + 1));
+    }
+}
+
 } // namespace
 
 RegionBoxes CombineAreas(const RegionBoxes& a, const RegionBoxes& b, EAreas operation)
@@ -167,6 +212,28 @@ RegionBoxes JoinBoxes(std::span<const CRectL> boxes)
     if (boxes.empty() || boxes.front().IsEmpty())
         return {};
     return { boxes.front() };
+}
+
+RegionBoxes FillPolygon(std::span<const CPointL> points, EFillRule rule)
+{
+    std::vector<PolygonEdge> edges;
+    for (size_t i = 0; i < points.size(); ++i)
+        edges.emplace_back(points[i], points[(i + 1) % points.size()]);
+    if (edges.empty())
+        return {};
+    const auto isHigher = [](const CPointL& a, const CPointL& b) { return a.y < b.y; };
+    const auto [highest, lowest] = std::minmax_element(points.begin(), points.end(), isHigher);
+
+    RegionBoxes boxes;
+    std::vector<Crossing> crossings;
+    for (int64_t y = highest->y; y < lowest->y; ++y) {
+        crossings.clear();
+        for (const PolygonEdge& edge : edges)
+            if (edge.Crosses(y))
+                crossings.push_back({ edge.PixelAt(y), edge.direction });
+        AppendSpans(boxes, y, crossings, rule);
+    }
+    return JoinBoxes(boxes);
 }
 
 CRectL MakeBox(int64_t left, int64_t top, int64_t right, int64_t bottom)

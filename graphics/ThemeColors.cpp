@@ -1,5 +1,6 @@
 #include "graphics/ThemeColors.h"
 
+#include "graphics/CRetained.h"
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/NSColor.h"
 
@@ -35,21 +36,24 @@ class ColorTable {
 public:
     ColorTable(std::initializer_list<NumberedColor> colors)
     {
-        for (const NumberedColor& color : colors)
+        const platform::NSAutoreleasePool pool;
+        for (const NumberedColor& color : colors) {
+            const CRetained<NSColor> found(FindColor(color.name));
             for (const int number : color.numbers)
-                fColors[number - kLowest] = FindColor(color.name);
+                fColors[number - kLowest] = found;
+        }
     }
 
     NSColor* operator[](int64_t number) const
     {
-        return number >= kLowest && number <= kHighest ? fColors[number - kLowest] : nullptr;
+        return number >= kLowest && number <= kHighest ? fColors[number - kLowest].Get() : nullptr;
     }
 
 private:
     static constexpr int kLowest = -5;
     static constexpr int kHighest = 58;
 
-    std::array<NSColor*, kHighest - kLowest + 1> fColors{};
+    std::array<CRetained<NSColor>, kHighest - kLowest + 1> fColors{};
 };
 
 } // namespace

@@ -188,6 +188,28 @@ TEST(CRegion, LaysOutFramesAndGrids)
     }
 }
 
+TEST(CRegion, FillsPolygons)
+{
+    const CPointL square[] = { { 2, 1 }, { 8, 1 }, { 8, 5 }, { 2, 5 } };
+    const CPointL triangle[] = { { 0, 0 }, { 4, 0 }, { 0, 4 } };
+    // Two squares, one inside the other, drawn in one go
+    const CPointL twice[] = { { 0, 0 }, { 9, 0 }, { 9, 9 }, { 0, 9 }, { 0, 0 }, { 3, 3 }, { 6, 3 }, { 6, 6 },
+        { 3, 6 }, { 3, 3 } };
+    CRegion region;
+    region.SetPolygon(square, EFillRule::EvenOdd);
+    EXPECT_THAT(region.Boxes(), ElementsAre(CRectL(2, 1, 8, 5)));
+    region.SetPolygon(triangle, EFillRule::Winding);
+    EXPECT_THAT(region.Boxes(),
+        ElementsAre(CRectL(0, 0, 4, 1), CRectL(0, 1, 3, 2), CRectL(0, 2, 2, 3), CRectL(0, 3, 1, 4)));
+    region.SetPolygon(twice, EFillRule::Winding);
+    EXPECT_THAT(region.Boxes(), ElementsAre(CRectL(0, 0, 9, 9)));
+    region.SetPolygon(twice, EFillRule::EvenOdd);
+    EXPECT_FALSE(region.Contains(CPointL(4, 4)));
+    EXPECT_TRUE(region.Contains(CPointL(1, 8)));
+    region.SetPolygon({}, EFillRule::EvenOdd);
+    EXPECT_TRUE(region.IsEmpty());
+}
+
 TEST(CRegion, StretchesOutwards)
 {
     CRegion region;

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "graphics/CImage.h"
+
+#include <string>
+#include <vector>
+
+/// A white image in memory whose pixels can be read.
+class Canvas : public Teskar::CImage {
+public:
+    Canvas(int width, int height);
+
+    uint32_t Pixel(int x, int y) const;
+
+    /// Each row of pixels as text: '.' white, '#' black, 'r', 'g', 'b' pure colours, '?' all others.
+    std::vector<std::string> Rows() const;
+
+    /// The smallest rectangle with all that isn't white, in pixels from the top left corner.
+    Teskar::CRectL Ink() const;
+};
