@@ -33,6 +33,7 @@ NSView::NSView(const NSRect& frame)
     : fWidget(new ViewWidget(*this))
     , fFrame(frame)
 {
+    MakeBackingImage();
     PlaceWidget();
 }
 
@@ -40,6 +41,7 @@ NSView::~NSView()
 {
     while (!fSubviews.empty())
         fSubviews.back()->removeFromSuperview();
+    EndBackingImage();
     static_cast<ViewWidget*>(fWidget)->view = nullptr;
     // A handler of the widget's may be running.
     fWidget->hide();
@@ -95,6 +97,7 @@ void NSView::PlaceWidget()
     const double top
         = isTopDown ? frame.origin.y : fSuperview->frame().size.height - frame.origin.y - frame.size.height;
     fWidget->setGeometry(int(frame.origin.x), int(top), int(frame.size.width), int(frame.size.height));
+    ResizeBackingImage();
 }
 
 void NSView::ResizeSubviews(const NSSize& oldSize)

@@ -11,6 +11,7 @@ class QWidget;
 
 namespace platform {
 
+class BackingImage;
 class NSDraggingInfo;
 class NSEvent;
 class NSImage;
@@ -124,10 +125,14 @@ private:
     friend class NSWindow;
 
     void PassOn(void (NSView::*method)(NSEvent*), NSEvent* event);
+    void MakeBackingImage();
+    void ResizeBackingImage();
+    void EndBackingImage();
     void PlaceWidget();
     void ResizeSubviews(const NSSize& oldSize);
 
     QWidget* fWidget;
+    BackingImage* fBackingImage = nullptr;
     NSView* fSuperview = nullptr;
     std::vector<NSView*> fSubviews;
     NSRect fFrame;

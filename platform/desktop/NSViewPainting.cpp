@@ -1,24 +1,326 @@
+#include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSView.h"
-
 #include "platform/desktop/NSWindow.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/NSGraphicsContext.h"
+
+#include <QCoreApplication>
+#include <QImage>
+#include <QPaintEvent>
+#include <QPainter>
+#include <QRegion>
+#include <QWidget>
+
+#include <utility>
+#include <vector>
 
 namespace platform {
 
-void NSView::setNeedsDisplay(bool) { }
+/// What a view shows. Callers draw at any time, while Qt lets a widget be painted only in its paint event;
+/// so they draw here, and the paint event copies. What is marked is drawn anew once a turn of the loop, in an
+/// event of its own: Qt's update requests also come amid other people's work.
+class BackingImage : public Canvas {
+public:
+    explicit BackingImage(NSView& view)
+        : Canvas(QImage(1, 1, QImage::Format_ARGB32_Premultiplied))
+        , fView(&view)
+        , fWatcher(new Watcher(*this))
+    {
+        view.Widget()->installEventFilter(fWatcher);
+    }
 
-void NSView::setNeedsDisplayInRect(const NSRect&) { }
+    /// The view has ended. Contexts may still draw, but nobody sees it.
+    void Detach()
+    {
+        fView->Widget()->removeEventFilter(fWatcher);
+        fView = nullptr;
+    }
 
-void NSView::displayIfNeededIgnoringOpacity() { }
+    void FollowSize();
+    void Mark(const QRect& rect);
+    void Unmark() { fMarked = {}; }
+    void DrawMarked();
+    void Scroll(const QRect& rect, const QPoint& by);
+    void Flush() override;
+    void DidDraw(const QRect& touched) override;
 
-void NSView::lockFocus() { }
+    /// The caller owns it.
+    CGContext* CreatePort() { return CreateContext(this, fView && fView->isFlipped()); }
+    /// Between the view's rectangles and the image's.
+    QRect FromView(const NSRect& rect) const;
+    NSRect ToView(const QRect& rect) const;
 
-void NSView::unlockFocus() { }
+private:
+    /// Outlives the event that ends the image.
+    class Watcher : public QObject {
+    public:
+        explicit Watcher(BackingImage& image)
+            : image(&image)
+        {
+        }
 
-void NSView::scrollRect(const NSRect&, const NSSize&) { }
+        bool event(QEvent* event) override
+        {
+            if (event->type() != kTurn)
+                return QObject::event(event);
+            if (image)
+                image->ServeTurn();
+            return true;
+        }
+
+        bool eventFilter(QObject* receiver, QEvent* event) override
+        {
+            if (!image)
+                return false;
+            if (event->type() == QEvent::Show)
+                image->RequestTurn();
+            if (event->type() != QEvent::Paint)
+                return false;
+            image->CopyTo(*static_cast<QWidget*>(receiver), static_cast<QPaintEvent*>(event)->rect());
+            return true;
+        }
+
+        BackingImage* image;
+    };
+
+    static constexpr auto kTurn = QEvent::Type(QEvent::User + 1);
+
+    ~BackingImage() override
+    {
+        fWatcher->image = nullptr;
+        fWatcher->deleteLater();
+    }
+
+    void RequestTurn();
+    void ServeTurn();
+    void CopyTo(QWidget& widget, const QRect& rect);
+    void Clear(const QRect& rect);
+
+    NSView* fView;
+    Watcher* fWatcher;
+    QRect fMarked;
+    /// Not on the screen yet.
+    QRect fTouched;
+    bool fIsTurnRequested = false;
+};
+
+void BackingImage::FollowSize()
+{
+    const QSize size = fView->Widget()->size().expandedTo({ 1, 1 });
+    const double scale = fView->Widget()->devicePixelRatio();
+    if (size == Bounds().size() && scale == Image().devicePixelRatio())
+        return;
+    QImage& image = ImageToChange();
+    QImage larger(size * scale, image.format());
+    larger.setDevicePixelRatio(scale);
+    larger.fill(Qt::transparent);
+    QPainter(&larger).drawImage(0, 0, image);
+    image = std::move(larger);
+    Mark(Bounds());
+}
+
+void BackingImage::RequestTurn()
+{
+    if (!std::exchange(fIsTurnRequested, true))
+        QCoreApplication::postEvent(fWatcher, new QEvent(kTurn), Qt::LowEventPriority);
+}
+
+void BackingImage::ServeTurn()
+{
+    fIsTurnRequested = false;
+    retain();
+    DrawMarked();
+    if (fView)
+        fView->Widget()->update(std::exchange(fTouched, {}));
+    release();
+}
+
+void BackingImage::Mark(const QRect& rect)
+{
+    fMarked |= rect & Bounds();
+    RequestTurn();
+}
+
+void BackingImage::DrawMarked()
+{
+    // Who can't be seen is drawn when that changes.
+    if (!fView || fMarked.isEmpty() || !fView->Widget()->isVisible())
+        return;
+    const QRect marked = std::exchange(fMarked, {});
+    NSAutoreleasePool pool;
+    NSView* const view = fView;
+    view->retain();
+    if (!view->isOpaque())
+        Clear(marked);
+    CGContext* port = CreatePort();
+    CGContextClipToRect(port, ToView(marked));
+    NSGraphicsContext* former = NSGraphicsContext::currentContext();
+    if (former)
+        former->retain();
+    NSGraphicsContext::setCurrentContext(
+        NSGraphicsContext::graphicsContextWithGraphicsPort(port, view->isFlipped()));
+    port->release();
+    Guarded([&] { view->drawRect(ToView(marked)); });
+    NSGraphicsContext::setCurrentContext(former);
+    if (former)
+        former->release();
+    view->release();
+}
+
+void BackingImage::Clear(const QRect& rect)
+{
+    Painter({}, nullptr, kCGBlendModeCopy, false).fillRect(rect, Qt::transparent);
+    DidDraw(rect);
+}
+
+void BackingImage::DidDraw(const QRect& touched)
+{
+    fTouched |= touched;
+    RequestTurn();
+}
+
+void BackingImage::Flush()
+{
+    if (fView && !fTouched.isEmpty())
+        fView->Widget()->repaint(std::exchange(fTouched, {}));
+}
+
+void BackingImage::CopyTo(QWidget& widget, const QRect& rect)
+{
+    if (widget.devicePixelRatio() != Image().devicePixelRatio())
+        FollowSize();
+    const double scale = Image().devicePixelRatio();
+    QPainter(&widget).drawImage(
+        QRectF(rect), Image(), QRectF(rect.topLeft() * scale, QSizeF(rect.size()) * scale));
+}
+
+void BackingImage::Scroll(const QRect& rect, const QPoint& by)
+{
+    const auto isHere = [this](const NSGraphicsContext* context) {
+        return context && CanvasOf(context->graphicsPort()) == this;
+    };
+    const NSGraphicsContext* context = NSGraphicsContext::currentContext();
+    const QRegion clip = isHere(context) ? ClipOf(context->graphicsPort()) : QRegion(Bounds());
+    const QRect from = rect & Bounds();
+    const QRect touched = from.translated(by) & clip.boundingRect();
+    if (touched.isEmpty())
+        return;
+    const double scale = Image().devicePixelRatio();
+    const QImage copy = Image().copy(QRect(from.topLeft() * scale, from.size() * scale));
+    Painter({}, &clip, kCGBlendModeCopy, false).drawImage(from.topLeft() + by, copy);
+    DidDraw(touched);
+}
+
+QRect BackingImage::FromView(const NSRect& rect) const
+{
+    const QRect area = ToQt(rect).toAlignedRect();
+    return fView->isFlipped()
+        ? area
+        : QRect(QPoint(area.left(), Bounds().height() - area.top() - area.height()), area.size());
+}
+
+NSRect BackingImage::ToView(const QRect& rect) const
+{
+    const int y = fView->isFlipped() ? rect.top() : Bounds().height() - rect.top() - rect.height();
+    return { { double(rect.left()), double(y) }, { double(rect.width()), double(rect.height()) } };
+}
+
+namespace {
+
+/// The contexts that were current before each lock.
+std::vector<NSGraphicsContext*> gFormerContexts;
+
+} // namespace
+
+void NSView::MakeBackingImage()
+{
+    fBackingImage = new BackingImage(*this);
+}
+
+void NSView::ResizeBackingImage()
+{
+    fBackingImage->FollowSize();
+}
+
+void NSView::EndBackingImage()
+{
+    fBackingImage->Detach();
+    fBackingImage->release();
+}
+
+void NSView::setNeedsDisplay(bool needed)
+{
+    if (needed)
+        fBackingImage->Mark(fBackingImage->Bounds());
+    else
+        fBackingImage->Unmark();
+}
+
+void NSView::setNeedsDisplayInRect(const NSRect& rect)
+{
+    fBackingImage->Mark(fBackingImage->FromView(rect));
+}
+
+void NSView::displayIfNeededIgnoringOpacity()
+{
+    retain();
+    fBackingImage->DrawMarked();
+    fBackingImage->Flush();
+    const std::vector<NSView*> subviews = fSubviews;
+    for (NSView* view : subviews)
+        view->retain();
+    for (NSView* view : subviews) {
+        view->displayIfNeededIgnoringOpacity();
+        view->release();
+    }
+    release();
+}
+
+void NSView::lockFocus()
+{
+    NSGraphicsContext* former = NSGraphicsContext::currentContext();
+    if (former)
+        former->retain();
+    gFormerContexts.push_back(former);
+    CGContext* port = fBackingImage->CreatePort();
+    NSGraphicsContext::setCurrentContext(
+        NSGraphicsContext::graphicsContextWithGraphicsPort(port, isFlipped()));
+    port->release();
+}
+
+void NSView::unlockFocus()
+{
+    if (gFormerContexts.empty())
+        return;
+    NSGraphicsContext* former = gFormerContexts.back();
+    gFormerContexts.pop_back();
+    NSGraphicsContext::setCurrentContext(former);
+    if (former)
+        former->release();
+}
+
+void NSView::scrollRect(const NSRect& rect, const NSSize& by)
+{
+    const int down = int(isFlipped() ? by.height : -by.height);
+    fBackingImage->Scroll(fBackingImage->FromView(rect), { int(by.width), down });
+}
 
 NSGraphicsContext* NSWindow::graphicsContext()
 {
+    if (!fGraphicsContext) {
+        fGraphicsContext = new NSGraphicsContext;
+        FollowContentView();
+    }
     return fGraphicsContext;
+}
+
+void NSWindow::FollowContentView()
+{
+    if (!fGraphicsContext || !fContentView)
+        return;
+    CGContext* port = fContentView->fBackingImage->CreatePort();
+    fGraphicsContext->SetPort(port, fContentView->isFlipped());
+    port->release();
 }
 
 } // namespace platform

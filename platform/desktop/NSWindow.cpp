@@ -6,6 +6,7 @@
 #include "platform/desktop/NSCursor.h"
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/WindowPeer.h"
+#include "platform/drawing/NSGraphicsContext.h"
 
 #include <QWidget>
 
@@ -84,6 +85,8 @@ NSWindow::~NSWindow()
         // One of its controls may be the one that ends the window.
         fWidget->deleteLater();
     }
+    if (fGraphicsContext)
+        fGraphicsContext->release();
 }
 
 void NSWindow::setContentView(NSView* view)
@@ -98,8 +101,7 @@ void NSWindow::setContentView(NSView* view)
         // In place at once: a click may be on its way already.
         LayOutContent();
         view->Widget()->show();
-        if (fIsOnScreen)
-            view->setNeedsDisplay(true);
+        FollowContentView();
     }
     if (old) {
         old->Widget()->setParent(nullptr);

@@ -172,6 +172,8 @@ private:
     friend class WindowPeer;
 
     void LayOutContent();
+    /// Whoever draws through the window draws on its new content view from now on.
+    void FollowContentView();
     void PlaceWidget();
     void MoveTo(const NSRect& contentRect);
     double ContentTop() const;

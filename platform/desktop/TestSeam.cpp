@@ -3,8 +3,10 @@
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/WindowPeer.h"
+#include "platform/drawing/NSImage.h"
 
 #include <QApplication>
 #include <QEvent>
@@ -21,6 +23,7 @@
 #include <QWidget>
 #include <QWindow>
 
+#include <cstring>
 #include <deque>
 #include <stdexcept>
 
@@ -125,6 +128,13 @@ void SendKey(QEvent::Type type, const DesktopKey& key, Qt::KeyboardModifiers mod
     QWindow* goal = QApplication::activePopupWidget() || !window ? QGuiApplication::focusWindow()
                                                                  : window->Widget()->windowHandle();
     qt_handleKeyEvent(goal, type, key.key, modifiers, text, false, 1);
+}
+
+QImage Grab(const NSWindow& window)
+{
+    if (NSView* content = window.contentView())
+        content->displayIfNeededIgnoringOpacity();
+    return window.Widget()->grab().toImage().convertToFormat(QImage::Format_ARGB32);
 }
 
 } // namespace
@@ -278,9 +288,17 @@ std::string NativeTextField::SelectedText() const
     return fPeer->field.selectedText().toStdString();
 }
 
+NSImage* CreatePicture(const NSWindow& window)
+{
+    const QImage pixels = Grab(window);
+    auto* picture = new NSImage(pixels.width(), pixels.height());
+    std::memcpy(picture->pixels.data(), pixels.constBits(), size_t(pixels.sizeInBytes()));
+    return picture;
+}
+
 bool SaveScreenshot(const NSWindow& window, const std::string& path)
 {
-    return window.Widget()->grab().save(QString::fromStdString(path), "PNG");
+    return Grab(window).save(QString::fromStdString(path), "PNG");
 }
 
 } // namespace platform::test

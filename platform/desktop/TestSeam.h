@@ -13,8 +13,9 @@
 /// What a test needs in place of a person: answers to what would wait for one, input that takes the
 /// road of real input, and a look at the screen.
 namespace platform {
+class NSImage;
 class NSWindow;
-}
+} // namespace platform
 
 namespace platform::test {
 
@@ -72,7 +73,9 @@ private:
     std::unique_ptr<Peer> fPeer;
 };
 
-/// Writes what the window shows as PNG.
+/// What the window shows once all that is marked is drawn. The caller owns the picture.
+NSImage* CreatePicture(const NSWindow& window);
+/// Writes that picture as PNG.
 bool SaveScreenshot(const NSWindow& window, const std::string& path);
 
 } // namespace platform::test

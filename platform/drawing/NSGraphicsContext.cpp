@@ -1,5 +1,6 @@
 #include "platform/drawing/NSGraphicsContext.h"
 
+#include "platform/desktop/NSWindow.h"
 #include "platform/drawing/Canvas.h"
 
 namespace platform {
@@ -26,45 +27,47 @@ void NSGraphicsContext::setCurrentContext(NSGraphicsContext* context)
 
 NSGraphicsContext* NSGraphicsContext::graphicsContextWithGraphicsPort(CGContext* port, bool flipped)
 {
-    return static_cast<NSGraphicsContext*>((new NSGraphicsContext(port, flipped))->autorelease());
+    auto* context = new NSGraphicsContext;
+    context->SetPort(port, flipped);
+    return static_cast<NSGraphicsContext*>(context->autorelease());
 }
 
-NSGraphicsContext* NSGraphicsContext::graphicsContextWithWindow(NSWindow*)
+NSGraphicsContext* NSGraphicsContext::graphicsContextWithWindow(NSWindow* window)
 {
-    return nullptr;
+    return window->graphicsContext();
 }
 
-NSGraphicsContext::NSGraphicsContext(CGContext* port, bool flipped)
-    : fPort(port)
-    , fIsFlipped(flipped)
+NSGraphicsContext::~NSGraphicsContext()
 {
+    if (fPort)
+        fPort->release();
 }
 
-NSGraphicsContext::~NSGraphicsContext() = default;
-
-CGContext* NSGraphicsContext::graphicsPort() const
+void NSGraphicsContext::SetPort(CGContext* port, bool flipped)
 {
-    return fPort;
-}
-
-bool NSGraphicsContext::isFlipped() const
-{
-    return fIsFlipped;
+    port->retain();
+    if (fPort)
+        fPort->release();
+    fPort = port;
+    fIsFlipped = flipped;
 }
 
 void NSGraphicsContext::saveGraphicsState()
 {
-    CGContextSaveGState(graphicsPort());
+    if (fPort)
+        CGContextSaveGState(fPort);
 }
 
 void NSGraphicsContext::restoreGraphicsState()
 {
-    CGContextRestoreGState(graphicsPort());
+    if (fPort)
+        CGContextRestoreGState(fPort);
 }
 
 void NSGraphicsContext::flushGraphics()
 {
-    CanvasOf(graphicsPort())->Flush();
+    if (fPort)
+        CanvasOf(fPort)->Flush();
 }
 
 } // namespace platform

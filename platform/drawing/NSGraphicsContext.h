@@ -15,25 +15,28 @@ public:
     /// Retained.
     static void setCurrentContext(NSGraphicsContext* context);
 
-    /// Both live until the innermost pool is drained, unless they are retained.
+    /// Lives until the innermost pool is drained, unless it is retained.
     static NSGraphicsContext* graphicsContextWithGraphicsPort(CGContext* port, bool flipped);
-    /// Draws on the window's content view, whichever it is and whatever its size.
+    /// Belongs to the window, and draws on its content view, whichever that is and whatever its size.
     static NSGraphicsContext* graphicsContextWithWindow(NSWindow* window);
 
-    CGContext* graphicsPort() const;
-    bool isFlipped() const;
+    /// Null only for a window without a content view.
+    CGContext* graphicsPort() const { return fPort; }
+    bool isFlipped() const { return fIsFlipped; }
 
     void saveGraphicsState();
     void restoreGraphicsState();
     /// What was drawn is on the screen when this returns.
     void flushGraphics();
 
+    /// For the layer's own use: another goal of all further drawing.
+    void SetPort(CGContext* port, bool flipped);
+
 private:
-    NSGraphicsContext(CGContext* port, bool flipped);
     ~NSGraphicsContext() override;
 
-    CGContext* fPort;
-    bool fIsFlipped;
+    CGContext* fPort = nullptr;
+    bool fIsFlipped = false;
 };
 
 } // namespace platform

@@ -1,5 +1,10 @@
 #include "platform/drawing/NSImage.h"
 
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/NSGraphicsContext.h"
+
+#include <QImage>
+
 namespace platform {
 
 namespace {
@@ -8,6 +13,27 @@ bool IsSet(const std::vector<uint8_t>& plane, size_t rowStart, int x)
 {
     return plane[rowStart + size_t(x / 8)] >> (7 - x % 8) & 1;
 }
+
+/// Keeps the picture while a context may draw on it.
+class PictureCanvas : public Canvas {
+public:
+    explicit PictureCanvas(NSImage& picture)
+        : Canvas(QImage(reinterpret_cast<uchar*>(picture.pixels.data()), picture.width, picture.height,
+            QImage::Format_ARGB32))
+        , fPicture(picture)
+    {
+        picture.retain();
+    }
+
+private:
+    ~PictureCanvas() override
+    {
+        ImageToChange();
+        fPicture.release();
+    }
+
+    NSImage& fPicture;
+};
 
 } // namespace
 
@@ -38,8 +64,24 @@ void NSImage::addRepresentation(const NSBitmapImageRep& bitmap)
     }
 }
 
-void NSImage::lockFocus() { }
+void NSImage::lockFocus()
+{
+    Canvas* canvas = new PictureCanvas(*this);
+    CGContext* port = CreateContext(canvas, false);
+    canvas->release();
+    fFormerContext = NSGraphicsContext::currentContext();
+    if (fFormerContext)
+        fFormerContext->retain();
+    NSGraphicsContext::setCurrentContext(NSGraphicsContext::graphicsContextWithGraphicsPort(port, false));
+    port->release();
+}
 
-void NSImage::unlockFocus() { }
+void NSImage::unlockFocus()
+{
+    NSGraphicsContext::setCurrentContext(fFormerContext);
+    if (fFormerContext)
+        fFormerContext->release();
+    fFormerContext = nullptr;
+}
 
 } // namespace platform

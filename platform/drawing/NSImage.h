@@ -41,7 +41,6 @@ public:
     std::vector<uint32_t> pixels;
 
 private:
-    NSGraphicsContext* fContext = nullptr;
     NSGraphicsContext* fFormerContext = nullptr;
 };
 

@@ -1,0 +1,179 @@
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
+#include "platform/drawing/CGContext.h"
+#include "platform/drawing/NSColor.h"
+#include "platform/drawing/NSGraphicsContext.h"
+#include "platform/drawing/NSImage.h"
+
+#include <gmock/gmock.h>
+
+#include <functional>
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr uint32_t kRed = 0xFFFF0000;
+constexpr uint32_t kBlue = 0xFF0000FF;
+
+void Fill(uint32_t color, const NSRect& rect)
+{
+    CGContext* context = NSGraphicsContext::currentContext()->graphicsPort();
+    CGContextSetRGBFillColor(context, (color >> 16 & 255) / 255.0, 0, (color & 255) / 255.0, 1);
+    CGContextFillRect(context, rect);
+}
+
+class DrawnView : public NSView {
+public:
+    using NSView::NSView;
+
+    bool isFlipped() const override { return true; }
+    void drawRect(const NSRect& rect) override
+    {
+        drawn.push_back(rect);
+        if (draw)
+            draw();
+    }
+
+    std::vector<NSRect> drawn;
+    std::function<void()> draw;
+};
+
+/// A window of 8 × 6 points that shows a view.
+class ViewPainting : public testing::Test {
+protected:
+    ViewPainting()
+    {
+        window.setContentView(&view);
+        window.orderFront();
+        Turn();
+        view.drawn.clear();
+    }
+    ~ViewPainting() override
+    {
+        window.release();
+        view.release();
+        pool.drain();
+    }
+
+    static void Turn()
+    {
+        NSApplication::sharedApplication()->nextEventMatchingMask(
+            NSAnyEventMask, 0, NSRunLoopMode::Default, false);
+    }
+
+    /// The colour at a place of the content, counted from the top.
+    uint32_t Pixel(int x, int y) const
+    {
+        NSImage* picture = test::CreatePicture(window);
+        const int top = picture->height - int(view.frame().size.height);
+        const uint32_t color = picture->pixels[size_t((top + y) * picture->width + x)];
+        picture->release();
+        return color;
+    }
+
+    NSAutoreleasePool pool;
+    NSWindow& window = *new NSWindow({ { 100, 100 }, { 8, 6 } }, NSBorderlessWindowMask);
+    DrawnView& view = *new DrawnView;
+};
+
+} // namespace
+
+TEST_F(ViewPainting, DrawsAllThatIsMarkedOnceATurn)
+{
+    view.setNeedsDisplayInRect({ { 1, 1 }, { 2, 1 } });
+    view.setNeedsDisplayInRect({ { 5, 3 }, { 1, 2 } });
+    EXPECT_TRUE(view.drawn.empty());
+    view.draw = [] { Fill(kRed, { { 0, 0 }, { 8, 6 } }); };
+    Turn();
+    Turn();
+    EXPECT_THAT(view.drawn, ElementsAre(NSRect{ { 1, 1 }, { 5, 4 } }));
+    EXPECT_EQ(Pixel(5, 4), kRed);
+    EXPECT_NE(Pixel(0, 0), kRed) << "beyond the marks nothing is drawn";
+
+    view.setNeedsDisplay(true);
+    view.setNeedsDisplay(false);
+    Turn();
+    EXPECT_EQ(view.drawn.size(), 1U);
+}
+
+TEST_F(ViewPainting, KeepsWhatIsDrawnAtAnyTime)
+{
+    view.lockFocus();
+    Fill(kRed, { { 0, 0 }, { 8, 1 } });
+    view.lockFocus();
+    Fill(kBlue, { { 0, 1 }, { 1, 1 } });
+    view.unlockFocus();
+    Fill(kRed, { { 7, 5 }, { 1, 1 } });
+    view.scrollRect({ { 0, 0 }, { 8, 3 } }, { 2, 1 });
+    view.unlockFocus();
+    EXPECT_EQ(NSGraphicsContext::currentContext(), nullptr);
+
+    EXPECT_EQ(Pixel(2, 1), kRed);
+    EXPECT_EQ(Pixel(2, 2), kBlue);
+    EXPECT_EQ(Pixel(7, 5), kRed);
+    EXPECT_TRUE(view.drawn.empty());
+}
+
+TEST_F(ViewPainting, ScrollsOnlyInsideTheClip)
+{
+    view.lockFocus();
+    Fill(kRed, { { 0, 0 }, { 8, 1 } });
+    CGContextClipToRect(NSGraphicsContext::currentContext()->graphicsPort(), { { 0, 0 }, { 3, 6 } });
+    view.scrollRect({ { 0, 0 }, { 8, 6 } }, { 0, 2 });
+    view.unlockFocus();
+    EXPECT_EQ(Pixel(2, 2), kRed);
+    EXPECT_NE(Pixel(3, 2), kRed);
+}
+
+TEST_F(ViewPainting, AWindowsContextFollowsItsContent)
+{
+    NSGraphicsContext::setCurrentContext(NSGraphicsContext::graphicsContextWithWindow(&window));
+    window.setFrame({ { 100, 100 }, { 12, 10 } });
+    Turn();
+    Fill(kRed, { { 11, 9 }, { 1, 1 } });
+    EXPECT_EQ(Pixel(11, 9), kRed);
+
+    auto* growingUpwards = new NSView;
+    window.setContentView(growingUpwards);
+    Turn();
+    window.setFrame({ { 100, 100 }, { 12, 16 } });
+    Turn();
+    Fill(kBlue, { { 0, 0 }, { 1, 1 } });
+    NSImage* picture = test::CreatePicture(window);
+    EXPECT_EQ(picture->pixels[15 * 12], kBlue);
+    picture->release();
+    growingUpwards->release();
+    NSGraphicsContext::setCurrentContext(nullptr);
+}
+
+TEST_F(ViewPainting, SubviewsLieAbove)
+{
+    view.draw = [] { Fill(kRed, { { 0, 0 }, { 8, 6 } }); };
+    auto* child = new DrawnView({ { 2, 2 }, { 4, 2 } });
+    child->draw = [] { Fill(kBlue, { { 0, 0 }, { 1, 1 } }); };
+    view.addSubview(child);
+    view.setNeedsDisplay(true);
+    EXPECT_EQ(Pixel(2, 2), kBlue);
+    EXPECT_EQ(Pixel(3, 2), kRed) << "what it leaves out shows its superview";
+    child->removeFromSuperview();
+    child->release();
+}
+
+/// A view may end itself, and its window, while it draws.
+TEST_F(ViewPainting, SurvivesItsEndAmidDrawing)
+{
+    auto* child = new DrawnView({ { 2, 2 }, { 4, 2 } });
+    view.addSubview(child);
+    child->release();
+    child->draw = [&] {
+        child->removeFromSuperview();
+        Fill(kBlue, { { 0, 0 }, { 1, 1 } });
+    };
+    Turn();
+    EXPECT_TRUE(view.subviews().empty());
+}
