@@ -5,31 +5,31 @@ namespace Teskar {
 void CMenuMessage::SetEnabled(bool enabled) const
 {
     if (fItem)
-        fItem->SetEnabled(enabled, fMenu, fPosition);
+        fItem->SetEnabled(enabled);
 }
 
 void CMenuMessage::SetChecked(bool checked) const
 {
     if (fItem)
-        fItem->SetChecked(checked, fMenu, fPosition);
+        fItem->SetChecked(checked);
 }
 
 void CMenuMessage::SetText(const CString& text) const
 {
     if (fItem)
-        fItem->SetText(text, fMenu, fPosition);
+        fItem->SetText(text);
 }
 
 void CMenuMessage::SetRadio(CItemID id) const
 {
     if (fItem)
-        fItem->SetRadio(id, fMenu, fPosition);
+        fItem->SetRadio(id);
 }
 
 void CMenuMessage::SetCommand(const CKeyCommand& command) const
 {
     if (fItem)
-        fItem->SetCommand(command, fMenu, fPosition);
+        fItem->SetCommand(command);
 }
 
 } // namespace Teskar

@@ -4,25 +4,21 @@
 #include "app/CMessage.h"
 #include "foundation/text/CString.h"
 
-#include <cstdint>
-
 namespace Teskar {
 
-class CMenu;
-
-/// How a menu item looks. The setters get the item's menu and its position there, to spare it the search.
+/// How a menu item looks.
 class CMenuItemLook {
 public:
     virtual bool IsEnabled() const { return true; }
-    virtual void SetEnabled(bool, CMenu*, uint32_t) { }
+    virtual void SetEnabled(bool) { }
     virtual bool IsChecked() const { return false; }
-    virtual void SetChecked(bool, CMenu*, uint32_t) { }
+    virtual void SetChecked(bool) { }
     virtual CString GetText() const { return {}; }
-    virtual void SetText(const CString&, CMenu*, uint32_t) { }
+    virtual void SetText(const CString&) { }
     virtual CItemID GetRadio() const { return kItem_NULL; }
-    virtual void SetRadio(CItemID, CMenu*, uint32_t) { }
+    virtual void SetRadio(CItemID) { }
     virtual CKeyCommand GetCommand() const { return {}; }
-    virtual void SetCommand(const CKeyCommand&, CMenu*, uint32_t) { }
+    virtual void SetCommand(const CKeyCommand&) { }
 
 protected:
     ~CMenuItemLook() = default;
@@ -33,16 +29,10 @@ protected:
 class CMenuMessage : public CMessage {
 public:
     CMenuMessage() = default;
-    CMenuMessage(CItemID id, CMenuItemLook* item, CMenu* menu, uint32_t position, bool isForKeyCommands)
+    CMenuMessage(CItemID id, CMenuItemLook* item, bool isForKeyCommands)
         : CMessage(id)
         , fItem(item)
-        , fMenu(menu)
-        , fPosition(position)
         , fIsForKeyCommands(isForKeyCommands)
-    {
-    }
-    CMenuMessage(CItemID id, CMenuItemLook* item, bool isForKeyCommands)
-        : CMenuMessage(id, item, nullptr, 0, isForKeyCommands)
     {
     }
 
@@ -66,8 +56,6 @@ public:
 
 private:
     CMenuItemLook* fItem = nullptr;
-    CMenu* fMenu = nullptr;
-    uint32_t fPosition = 0;
     bool fIsForKeyCommands = false;
 };
 

@@ -14,6 +14,9 @@ class CPane;
 
 // What the views ask of the controls above them.
 
+/// How many menus are open. As long as there is one, no view hears of the mouse.
+inline int gOpenMenuCount = 0;
+
 /// A push button, to the window that answers Return and Escape with it.
 class CWindowButton {
 public:

@@ -21,6 +21,11 @@ CFBundle* CFBundleGetMainBundle()
     return bundle;
 }
 
+std::string CFBundleGetMainName()
+{
+    return "Lumifuse";
+}
+
 CFBundle* CFBundleCreateForCode(const void* address)
 {
     Dl_info info;

@@ -24,6 +24,8 @@ private:
 
 /// The running program. It isn't the caller's to release.
 CFBundle* CFBundleGetMainBundle();
+/// Its name as its menus show it.
+std::string CFBundleGetMainName();
 
 /// The bundle of the code that holds an address; null when there is none. It belongs to the caller.
 CFBundle* CFBundleCreateForCode(const void* address);

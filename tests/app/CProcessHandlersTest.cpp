@@ -44,8 +44,8 @@ struct Editor : TestProcess {
 };
 
 struct Item : CMenuItemLook {
-    void SetEnabled(bool enabled, CMenu*, uint32_t) override { isEnabled = enabled; }
-    void SetText(const CString& newText, CMenu*, uint32_t) override { text = newText; }
+    void SetEnabled(bool enabled) override { isEnabled = enabled; }
+    void SetText(const CString& newText) override { text = newText; }
 
     bool isEnabled = false;
     CString text;

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "foundation/CSystemTime.h"
+#include "views/CPane.h"
+
+#include <cstdint>
+
+namespace Teskar {
+
+/// Shows how much of some work is done: from 0 to 1, or less than 0 when nobody knows. One that hides itself
+/// is gone while the work is finished.
+class CProgressBar : public CPane {
+public:
+    CProgressBar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, bool hidesItself);
+    CProgressBar(CView& parent, CJorvane& layout);
+    ~CProgressBar() override { DestructPane(); }
+
+    double GetProgress() const { return fProgress; }
+    void SetProgress(double fraction, ERepaint when) { DoSetProgress(fraction, when); }
+    void SetStarting(ERepaint when) { SetProgress(0, when); }
+    void SetFinished(ERepaint when) { SetProgress(1, when); }
+    void SetComplete(double done, double total, ERepaint when);
+
+    void Draw(const CViewState& state) override;
+
+protected:
+    virtual void DoSetProgress(double fraction, ERepaint when);
+    virtual void DoChangeProgress(double old, double current, ERepaint when);
+    virtual void DrawProgress(CSystemPort& port);
+    bool IsGone() const { return fHidesItself && fProgress >= 1; }
+
+private:
+    double fProgress = 0;
+    bool fHidesItself;
+    uint32_t fAnimationStep = 0;
+    CSystemTime fStepTime = CSystemTime::Now();
+};
+
+} // namespace Teskar

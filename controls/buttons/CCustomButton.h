@@ -1,0 +1,53 @@
+#pragma once
+
+#include "views/CButtonControl.h"
+#include "views/CPane.h"
+
+namespace Teskar {
+
+/// What the mouse does to a drawn control
+enum EPressState : uint32_t { kPress_Tracking = 1, kPress_Pressed = 2, kPress_Rollover = 4 };
+
+/// The base of the buttons that the framework draws itself. It follows the mouse, keeps the value, and sends
+/// its message when the mouse is released over it; subclasses draw it.
+class CCustomButton : public CPane, public CButtonControl {
+public:
+    CCustomButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, EButtonKind kind, EButtonValue value);
+    CCustomButton(CView& parent, CJorvane& layout);
+    /// From a layout, but for what is given
+    CCustomButton(CView& parent, CJorvane& layout, const CRectL& frame, EButtonKind kind, EButtonValue value);
+    ~CCustomButton() override { DestructPane(); }
+
+    static void Measure(CContext& context, CJorvane& layout);
+
+    CObjID ID() const override { return CMessenger::ID(); }
+    void ID(CObjID id) override { CMessenger::ID(id); }
+    EButtonValue GetValue() const override { return fValue; }
+    void SetValue(EButtonValue value) override;
+    /// The bits of `EPressState`
+    CFlags<uint32_t> GetState() const { return fPressState; }
+    virtual void SetState(EButtonValue value, CFlags<uint32_t> state, ERepaint when);
+    virtual EButtonState ButtonState() const;
+
+    /// Whether a press there is one of the button's.
+    virtual bool IsPressLocation(const CPointL& point) const;
+    /// What is redrawn when the state changes.
+    virtual CRegion GetButtonRegion() const;
+    virtual void ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time);
+    /// Shows the button pressed for a moment.
+    bool SimulatePress() override;
+
+    void MouseEnter(const CMouseState& state) override;
+    void MouseMove(const CMouseState& state) override;
+    void MouseMoveContextual(const CMouseState& state) override;
+    void MouseLeave() override;
+    void Click(const CMouseClick& click) override;
+    void ClickContextual(const CMouseClick& click) override;
+
+private:
+    EButtonValue fValue;
+    CFlags<uint32_t> fPressState;
+};
+
+} // namespace Teskar

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "app/CProcess.h"
+#include "controls/menus/CMenu.h"
+#include "controls/menus/CWalkableList.h"
+
+#include <optional>
+
+namespace Teskar {
+
+/// The menus in the order of the screen's menu bar. While this object lives, the application shows its menus
+/// in place of the former main menu.
+class CMenuBar : public CMainMenuBar {
+public:
+    /// The receiver answers for menus without one of their own; without it, whoever has the focus.
+    explicit CMenuBar(CMessenger* receiver = nullptr);
+    CMenuBar(const CMenuBar&) = delete;
+    CMenuBar& operator=(const CMenuBar&) = delete;
+    ~CMenuBar() override;
+
+    CMessenger* GetReceiver() const;
+    void SetReceiver(CMessenger* receiver) { fReceiver = receiver; }
+
+    uint32_t MenuCount() const { return uint32_t(fMenus.Count()); }
+    /// Beyond the end it comes last. Nothing is ignored.
+    void Insert(uint32_t index, std::unique_ptr<CMenu> menu);
+    template <typename T> T& Append(std::unique_ptr<T> menu)
+    {
+        T& added = *menu;
+        Insert(MenuCount(), std::move(menu));
+        return added;
+    }
+    void Prepend(std::unique_ptr<CMenu> menu) { Insert(0, std::move(menu)); }
+    // The caller gets what is removed; null when it isn't here.
+    [[nodiscard]] std::unique_ptr<CMenu> Remove(const CMenu* menu)
+    {
+        return RemoveIndex(IndexFromMenu(menu));
+    }
+    [[nodiscard]] std::unique_ptr<CMenu> RemoveIndex(uint32_t index);
+    [[nodiscard]] std::unique_ptr<CMenu> RemoveID(CMenuID id) { return RemoveIndex(IndexFromID(id)); }
+    void DisposeAll();
+
+    /// The count for a menu that isn't here.
+    uint32_t IndexFromMenu(const CMenu* menu) const { return uint32_t(fMenus.IndexOf(menu)); }
+    uint32_t IndexFromID(CMenuID id) const { return IndexFromMenu(MenuFromID(id)); }
+    CMenu* MenuFromID(CMenuID id) const;
+    CMenuItem* LocateItem(CItemID id) const;
+    CMenu* LocateMenu(CMenuID id) const;
+
+    void Defaults();
+    void Update(bool keysOnly, bool menusOnly) override;
+    bool HandleKeyCommand(const CKeyboardMessage& key);
+
+    void SetShown(bool shown) override;
+    void MenuTitleChanged(const CMenu& menu);
+    void MenuEnableChanged(const CMenu& menu) { MenuTitleChanged(menu); }
+
+private:
+    void ShowMenu(uint32_t index);
+
+    CWalkableList<CMenu> fMenus;
+    CMessenger* fReceiver;
+    CRetained<platform::NSMenu> fNativeBar;
+    CRetained<platform::NSMenu> fFormerMainMenu;
+    bool fIsShown = false;
+};
+
+} // namespace Teskar

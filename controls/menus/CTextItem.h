@@ -1,0 +1,64 @@
+#pragma once
+
+#include "controls/menus/CMenuItem.h"
+
+namespace Teskar {
+
+/// An entry with a title, and perhaps a key that chooses it. Before each opening its look comes from the
+/// answers to a menu message; for what nobody answers it returns to its defaults.
+class CTextItem : public CSoloItem {
+public:
+    CTextItem(const CString& title, const CKeyCommand& command, CItemID id, CFlags<uint32_t> options);
+    CTextItem(const CString& title, CItemID id, CFlags<uint32_t> options)
+        : CTextItem(title, {}, id, options)
+    {
+    }
+    CTextItem(CItemID id, CFlags<uint32_t> options)
+        : CTextItem({}, {}, id, options)
+    {
+    }
+
+    bool IsEnabled() const override { return fOptions.Has(kMenuItem_Enabled); }
+    void SetEnabled(bool enabled) override;
+    bool IsChecked() const override { return fOptions.Has(kMenuItem_Checked); }
+    void SetChecked(bool checked) override;
+    CString GetText() const override { return fText; }
+    void SetText(const CString& text) override;
+    CKeyCommand GetCommand() const override { return fCommand; }
+    void SetCommand(const CKeyCommand& command) override;
+
+    bool DoesUpdate() const { return !fOptions.Has(kMenuItem_NoUpdate); }
+    void SetDoesUpdate(bool does) { fOptions.Set(kMenuItem_NoUpdate, !does); }
+    bool UsesDefaults() const { return !fOptions.Has(kMenuItem_NoDefaults); }
+    void SetUsesDefaults(bool uses) { fOptions.Set(kMenuItem_NoDefaults, !uses); }
+    bool IsEnabledByDefault() const { return fOptions.Has(kMenuItem_EnabledByDefault); }
+    void SetEnabledByDefault(bool enabled) { fOptions.Set(kMenuItem_EnabledByDefault, enabled); }
+    bool IsCheckedByDefault() const { return fOptions.Has(kMenuItem_CheckedByDefault); }
+    void SetCheckedByDefault(bool checked) { fOptions.Set(kMenuItem_CheckedByDefault, checked); }
+    const CString& GetDefaultText() const { return fDefaultText; }
+    void SetDefaultText(const CString& text);
+
+    void Defaults() override;
+    void UpdateFrom(CMessenger& receiver, bool keysOnly, bool menusOnly) override;
+    void ShowEnabledIn(bool isMenuEnabled) override;
+    bool HandleKeyCommand(const CKeyboardMessage& key) override;
+
+protected:
+    CRetained<platform::NSMenuItem> MakeNativeItem() override;
+    virtual void ShowTitle(platform::NSMenuItem& item) const;
+    bool HasOption(uint32_t option) const { return fOptions.Has(option); }
+
+private:
+    enum EAnswer : uint32_t { kEnabledAnswered = 1, kCheckedAnswered = 2, kTextAnswered = 4 };
+
+    void SetUnanswered();
+    void Choose();
+
+    CString fDefaultText;
+    CString fText;
+    CKeyCommand fCommand;
+    CFlags<uint32_t> fOptions;
+    CFlags<uint32_t> fAnswers;
+};
+
+} // namespace Teskar

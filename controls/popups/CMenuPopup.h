@@ -1,0 +1,41 @@
+#pragma once
+
+#include "controls/popups/CMenuOpener.h"
+#include "views/CPane.h"
+
+namespace Teskar {
+
+/// A drawn pane that opens a menu when it is clicked. It draws nothing itself.
+class CMenuPopup : public CPane {
+public:
+    CMenuPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, CMenu* menu);
+    CMenuPopup(CView& parent, CJorvane& layout);
+    ~CMenuPopup() override { DestructPane(); }
+
+    CMenu* GetMenu() const { return fOpener.GetMenu(); }
+    /// The menu isn't owned, and must be taken back before it ends.
+    virtual void SetMenu(CMenu* menu);
+    /// Where the menu opens, as parts of the pane's width and height
+    virtual void SetPosition(double x, double y) { fOpener.SetPosition(x, y); }
+
+    void MouseEnter(const CMouseState& state) override;
+    void MouseMove(const CMouseState& state) override;
+    void MouseMoveContextual(const CMouseState& state) override;
+    void MouseLeave() override;
+    void Click(const CMouseClick& click) override;
+    void ClickContextual(const CMouseClick& click) override;
+
+protected:
+    bool IsPressed() const { return fIsPressed; }
+    bool HasRollover() const { return fHasRollover; }
+
+private:
+    void SetState(bool isPressed, bool hasRollover);
+
+    CMenuOpener fOpener;
+    bool fIsPressed = false;
+    bool fHasRollover = false;
+};
+
+} // namespace Teskar

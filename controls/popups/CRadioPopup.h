@@ -1,0 +1,89 @@
+#pragma once
+
+#include "controls/CSystemControl.h"
+#include "platform/controls/NSPopUpButton.h"
+
+#include <vector>
+
+namespace Teskar {
+
+struct CRadioPopupItem {
+    CString text;
+    void* data = nullptr;
+    bool isEnabled = true;
+    bool isDivider = false;
+
+    bool IsSelectable() const { return isEnabled && !isDivider; }
+};
+
+/// A button that shows the chosen entry of a list, and opens the list to choose another. The station is that
+/// entry's position: they count from 1, and 0 is none. Only what the user chooses is reported.
+///
+/// Positions beyond the list are ignored, except where something is inserted or made the station.
+class CRadioPopup : public CSystemControl {
+public:
+    /// Radio options are `ERadioOptions`.
+    CRadioPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, const CFont& font, CFlags<uint32_t> radioOptions = {});
+    CRadioPopup(CView& parent, CJorvane& layout);
+    ~CRadioPopup() override;
+
+    static void Measure(CContext& context, CJorvane& layout);
+
+    virtual uint32_t GetStation() const { return fStation; }
+    virtual void SetStation(uint32_t position);
+    /// Shows an entry as the chosen one without making it the station.
+    void SetListSelection(uint32_t position);
+    uint32_t GetListSelection() const;
+
+    uint32_t ItemCount() const { return uint32_t(fItems.size()); }
+    /// Null for none. It ends with the next change of the list.
+    const CRadioPopupItem* GetItemByPosition(uint32_t position) const;
+    bool IsItemEnabled(uint32_t position) const;
+    bool IsItemDivider(uint32_t position) const;
+    bool IsItemSelectable(uint32_t position) const;
+    CString GetItemText(uint32_t position) const;
+    void* GetItemData(uint32_t position) const;
+    void SetItemText(uint32_t position, const CString& text);
+    void SetItemEnabled(uint32_t position, bool enabled);
+    void SetItemData(uint32_t position, void* data);
+
+    // The station stays with its entry. Texts given by their key are localised.
+    void InsertItem(const CString& text, uint32_t position, void* data = nullptr, bool enabled = true);
+    void AppendItem(const CString& text, void* data = nullptr, bool enabled = true);
+    void PrependItem(const CString& text, void* data = nullptr, bool enabled = true);
+    void InsertDivider(uint32_t position);
+    void AppendDivider() { InsertDivider(ItemCount() + 1); }
+    void PrependDivider() { InsertDivider(1); }
+    /// Without its entry, the one before it becomes the station.
+    void RemoveItem(uint32_t position);
+    void RemoveAllItems();
+
+    /// What the button needs beside the text
+    static int32_t DefaultWidth();
+    static int32_t DefaultHeight(const CFont& font);
+    static CRectL DefaultOutset();
+
+    void Draw(const CViewState& state) override;
+    CPointL GetMinSize() const override;
+    void HandleAction(ETrackAction action, TTrackData& data, int16_t part) override;
+
+protected:
+    /// Tells the supervisor. `first` is the station when the choosing began.
+    virtual void StationChanged(
+        uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted);
+
+private:
+    void Construct();
+    void Insert(CRadioPopupItem item, uint32_t position);
+    CRadioPopupItem* FindItem(uint32_t position);
+    platform::NSPopUpButton* NativeButton() const;
+    void ShowStation();
+
+    std::vector<CRadioPopupItem> fItems;
+    CRetained<platform::NSMenu> fNativeMenu;
+    uint32_t fStation = 0;
+    bool fReportsAll;
+};
+
+} // namespace Teskar

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/controls/NSScroller.h"
+
+#include <cstdint>
+
+namespace Teskar {
+
+class CScrollBar;
+
+/// The platform's side of a scroll bar. It follows the mouse itself and steps the framework's value.
+class CNativeScrollBar : public platform::NSScroller {
+public:
+    explicit CNativeScrollBar(CScrollBar& bar);
+
+    void Forget() { fBar = nullptr; }
+
+    void mouseDown(platform::NSEvent* event) override;
+    void mouseUp(platform::NSEvent* event) override;
+    void trackScrollButtons(platform::NSEvent* event) override;
+    void trackKnob(platform::NSEvent* event) override;
+
+private:
+    platform::NSScrollerPart PartUnderMouse() const;
+    /// False also when a message has ended the bar or its window.
+    bool CanScroll() const;
+    void ClickPage(platform::NSScrollerPart part);
+    void TrackArrows();
+    void TrackKnob();
+
+    CScrollBar* fBar;
+};
+
+} // namespace Teskar

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "controls/sliders/CCustomSlider.h"
+#include "graphics/CColor.h"
+
+#include <cstdint>
+#include <memory>
+
+namespace Teskar {
+
+class CMemoryPixmap;
+class CVarnelSlider;
+
+/// The colours in a slider's groove. Those of a custom fill come from a function of the place, from 0 to 1.
+struct CSliderFill {
+    using Function = void (*)(
+        double t, uint8_t& red, uint8_t& green, uint8_t& blue, const CVarnelSlider& slider, void* data);
+
+    ESliderFill kind = ESliderFill::None;
+    /// In the colour space of the kind
+    CColor first{ 0xFF000000 };
+    CColor last{ 0xFFFFFFFF };
+    Function function = nullptr;
+    void* data = nullptr;
+
+    friend bool operator==(const CSliderFill&, const CSliderFill&) = default;
+};
+
+/// A mark beside the track
+struct CSliderTick {
+    ESliderTicks kind = ESliderTicks::None;
+    CNumber location;
+};
+
+/// The slider of the dialogs: a groove, which may show a ramp of colours, and an indicator, in three styles.
+class CVarnelSlider : public CCustomSlider {
+public:
+    CVarnelSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, ESliderStyle style, EControlSize size, EControlOrient orient, const CSliderTick& tick,
+        CNumber value, CNumber minimum, CNumber maximum);
+    CVarnelSlider(CView& parent, CJorvane& layout);
+    ~CVarnelSlider() override;
+
+    static void Measure(CContext& context, CJorvane& layout);
+
+    virtual void SetFill(const CSliderFill& fill, ERepaint when);
+    const CSliderFill& GetFill() const { return fFill; }
+    virtual void SetFillFunction(CSliderFill::Function function, void* data, ERepaint when);
+    virtual void RemoveFill(ERepaint when) { SetFill({}, when); }
+    /// The function gives other colours now.
+    virtual void InvalidateFill(ERepaint when);
+    virtual void SetTickMarks(const CSliderTick& tick, ERepaint when);
+    virtual void CalculateFillColor(double t, uint8_t& red, uint8_t& green, uint8_t& blue) const;
+
+    static int32_t DefaultThickness(ESliderStyle style, EControlSize size);
+    /// Of a slider with a single position
+    static int32_t DefaultLength(ESliderStyle style, EControlSize size);
+    static int32_t CalcDefaultLength(const CJorvane& layout, ESliderStyle style, EControlSize size);
+
+    bool InTrack(const CPointL& point) const override;
+    void Draw(const CViewState& state) override;
+    CPointL GetMinSize() const override;
+    CPointL GetDefaultSize() const override;
+
+protected:
+    void GetPositionRange(int32_t& lowest, int32_t& highest) const override;
+    CRegion GetTrackRegion() const override;
+    CRegion GetIndicatorRegion(int32_t position) const override;
+    void DrawTrack(const CViewState& state) override;
+    void DrawIndicator(const CViewState& state, int32_t position) override;
+
+private:
+    ESliderStyle fStyle;
+    CSliderTick fTick;
+    CSliderFill fFill;
+    /// The ramp as it was last computed, one pixel thick
+    std::unique_ptr<CMemoryPixmap> fRamp;
+};
+
+} // namespace Teskar
