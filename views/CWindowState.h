@@ -44,7 +44,7 @@ struct CWindowState {
         , fSlop(slop)
     {
     }
-    explicit CWindowState(CJorvane& layout) { SetKiv(layout); }
+    explicit CWindowState(const CJorvane& layout) { SetKiv(layout); }
 
     void SetState(int32_t state) { fState = state; }
     void SetState(int32_t state, const CRectL& bounds) { SetState(state, bounds, bounds); }
@@ -58,7 +58,7 @@ struct CWindowState {
         int32_t monitor, const CPointL& size, const CPointL& position, const CPointS& slop = { 2, 2 });
     void SetSizeIfZero(const CPointL& size);
     /// Takes what a layout says of the window's place.
-    void SetKiv(CJorvane& layout);
+    void SetKiv(const CJorvane& layout);
     /// The content, in global coordinates, of a window that opens for the first time.
     CRectL GetDefaultBounds(CWindow& window) const;
 

@@ -84,6 +84,8 @@ protected:
     void CalcBounds() override;
 
 private:
+    /// What all forms from a layout take from it.
+    void FinishLayout(CJorvane& layout);
     CRectL NormalBounds() const { return { 0, 0, GetBounds().Width(), GetBounds().Height() }; }
     template <typename T>
     static void Map(CPointT<T>& point, const CRectL& from, const CRectL& to, double (*round)(double))
