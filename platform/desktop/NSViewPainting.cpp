@@ -154,16 +154,9 @@ void BackingImage::DrawMarked()
         Clear(marked);
     CGContext* port = CreatePort();
     CGContextClipToRect(port, ToView(marked));
-    NSGraphicsContext* former = NSGraphicsContext::currentContext();
-    if (former)
-        former->retain();
-    NSGraphicsContext::setCurrentContext(
-        NSGraphicsContext::graphicsContextWithGraphicsPort(port, view->isFlipped()));
-    port->release();
+    NSGraphicsContext::Push(port, view->isFlipped());
     Guarded([&] { view->drawRect(ToView(marked)); });
-    NSGraphicsContext::setCurrentContext(former);
-    if (former)
-        former->release();
+    NSGraphicsContext::Pop();
     view->release();
 }
 
@@ -225,13 +218,6 @@ NSRect BackingImage::ToView(const QRect& rect) const
     return { { double(rect.left()), double(y) }, { double(rect.width()), double(rect.height()) } };
 }
 
-namespace {
-
-/// The contexts that were current before each lock.
-std::vector<NSGraphicsContext*> gFormerContexts;
-
-} // namespace
-
 void NSView::MakeBackingImage()
 {
     fBackingImage = new BackingImage(*this);
@@ -278,25 +264,12 @@ void NSView::displayIfNeededIgnoringOpacity()
 
 void NSView::lockFocus()
 {
-    NSGraphicsContext* former = NSGraphicsContext::currentContext();
-    if (former)
-        former->retain();
-    gFormerContexts.push_back(former);
-    CGContext* port = fBackingImage->CreatePort();
-    NSGraphicsContext::setCurrentContext(
-        NSGraphicsContext::graphicsContextWithGraphicsPort(port, isFlipped()));
-    port->release();
+    NSGraphicsContext::Push(fBackingImage->CreatePort(), isFlipped());
 }
 
 void NSView::unlockFocus()
 {
-    if (gFormerContexts.empty())
-        return;
-    NSGraphicsContext* former = gFormerContexts.back();
-    gFormerContexts.pop_back();
-    NSGraphicsContext::setCurrentContext(former);
-    if (former)
-        former->release();
+    NSGraphicsContext::Pop();
 }
 
 void NSView::scrollRect(const NSRect& rect, const NSSize& by)

@@ -43,6 +43,8 @@ public:
     void drawWithRect(const NSRect& rect, uint32_t options) const;
 
 private:
+    struct Lines;
+
     ~NSAttributedString() override;
 
     std::u16string fText;

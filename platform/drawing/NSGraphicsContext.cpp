@@ -3,11 +3,15 @@
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/Canvas.h"
 
+#include <vector>
+
 namespace platform {
 
 namespace {
 
 NSGraphicsContext* gCurrentContext = nullptr;
+/// Those that were current before each `Push`.
+std::vector<NSGraphicsContext*> gFormerContexts;
 
 } // namespace
 
@@ -50,6 +54,24 @@ void NSGraphicsContext::SetPort(CGContext* port, bool flipped)
         fPort->release();
     fPort = port;
     fIsFlipped = flipped;
+}
+
+void NSGraphicsContext::Push(CGContext* port, bool flipped)
+{
+    gFormerContexts.push_back(gCurrentContext);
+    gCurrentContext = new NSGraphicsContext;
+    gCurrentContext->SetPort(port, flipped);
+    port->release();
+}
+
+void NSGraphicsContext::Pop()
+{
+    if (gFormerContexts.empty())
+        return;
+    if (gCurrentContext)
+        gCurrentContext->release();
+    gCurrentContext = gFormerContexts.back();
+    gFormerContexts.pop_back();
 }
 
 void NSGraphicsContext::saveGraphicsState()

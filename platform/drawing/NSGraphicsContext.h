@@ -29,8 +29,12 @@ public:
     /// What was drawn is on the screen when this returns.
     void flushGraphics();
 
-    /// For the layer's own use: another goal of all further drawing.
+    // For the layer's own use
+    /// Another goal of all further drawing.
     void SetPort(CGContext* port, bool flipped);
+    /// Makes a context current over the port, which it takes over, until the matching `Pop`.
+    static void Push(CGContext* port, bool flipped);
+    static void Pop();
 
 private:
     ~NSGraphicsContext() override;

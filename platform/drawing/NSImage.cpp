@@ -67,21 +67,13 @@ void NSImage::addRepresentation(const NSBitmapImageRep& bitmap)
 void NSImage::lockFocus()
 {
     Canvas* canvas = new PictureCanvas(*this);
-    CGContext* port = CreateContext(canvas, false);
+    NSGraphicsContext::Push(CreateContext(canvas, false), false);
     canvas->release();
-    fFormerContext = NSGraphicsContext::currentContext();
-    if (fFormerContext)
-        fFormerContext->retain();
-    NSGraphicsContext::setCurrentContext(NSGraphicsContext::graphicsContextWithGraphicsPort(port, false));
-    port->release();
 }
 
 void NSImage::unlockFocus()
 {
-    NSGraphicsContext::setCurrentContext(fFormerContext);
-    if (fFormerContext)
-        fFormerContext->release();
-    fFormerContext = nullptr;
+    NSGraphicsContext::Pop();
 }
 
 } // namespace platform

@@ -8,8 +8,6 @@
 
 namespace platform {
 
-class NSGraphicsContext;
-
 /// Pixels in two planes of one bit each: white, and opaque. The highest bit of a byte is leftmost;
 /// rows begin at whole bytes.
 class NSBitmapImageRep : public NSObject {
@@ -32,16 +30,13 @@ public:
     /// Copies the pixels, which must be as many.
     void addRepresentation(const NSBitmapImageRep& representation);
 
-    /// Between the two, the current context draws into the picture. They don't nest.
+    /// Between the two, the current context draws into the picture.
     void lockFocus();
     void unlockFocus();
 
     const int width;
     const int height;
     std::vector<uint32_t> pixels;
-
-private:
-    NSGraphicsContext* fFormerContext = nullptr;
 };
 
 } // namespace platform
