@@ -1,70 +1,251 @@
 #include "platform/controls/NSTextField.h"
 
+#include "platform/controls/TextPeer.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/drawing/CGContext.h"
+#include "platform/drawing/NSColor.h"
+#include "platform/drawing/NSFont.h"
+#include "platform/drawing/NSGraphicsContext.h"
+
+#include <QPalette>
+#include <QWidget>
+
+#include <algorithm>
+#include <utility>
+
 namespace platform {
 
+namespace {
+
+/// Between the edge and a text that only shows.
+constexpr double kTextMargin = 6;
+
+void Replace(NSObject* old, NSObject* next)
+{
+    if (next)
+        next->retain();
+    if (old)
+        old->release();
+}
+
+QColor ColorOf(const NSColor& color)
+{
+    return QColor::fromRgbF(float(color.redComponent()), float(color.greenComponent()),
+        float(color.blueComponent()), float(color.alphaComponent()));
+}
+
+Qt::Alignment AlignmentOf(NSTextAlignment alignment)
+{
+    switch (alignment) {
+    case NSTextAlignment::Right:
+        return Qt::AlignRight;
+    case NSTextAlignment::Center:
+        return Qt::AlignHCenter;
+    case NSTextAlignment::Justified:
+        return Qt::AlignJustify;
+    default:
+        return Qt::AlignLeft;
+    }
+}
+
+} // namespace
+
 NSTextField::NSTextField(const NSRect& frame)
-    : NSControl(frame)
+    : NSTextField(frame, Secrecy::Open)
 {
 }
 
-NSTextField::~NSTextField() = default;
+NSTextField::NSTextField(const NSRect& frame, Secrecy secrecy)
+    : NSControl(frame)
+    , fSecrecy(secrecy)
+{
+    MakeText();
+}
+
+NSTextField::~NSTextField()
+{
+    for (NSObject* each : std::initializer_list<NSObject*>{ fAttributedText, fTextColor, fBackgroundColor })
+        Replace(each, nullptr);
+}
+
+void NSTextField::MakeText()
+{
+    const std::u16string text = fText ? fText->Text() : std::u16string();
+    const auto changed = [this] {
+        retain();
+        Guarded([this] { textDidChange(); });
+        release();
+    };
+    if (fIsScrollable || fSecrecy == Secrecy::Secret)
+        fText = TextPeer::MakeLine(Widget(), fSecrecy == Secrecy::Secret, changed);
+    else
+        fText = TextPeer::MakePage(Widget(), changed);
+    fText->SetText(text);
+    fText->SetReadOnly(!fIsEditable);
+    fText->SetFramed(fIsBezeled || fIsBordered);
+    fText->SetAlignment(int(AlignmentOf(fAlignment)));
+    if (font())
+        fText->Widget()->setFont(font()->Font());
+    fText->Widget()->setEnabled(isEnabled());
+    ShowColors();
+    geometryChanged();
+    fText->Widget()->setVisible(fIsSelectable);
+}
 
 std::string NSTextField::stringValue() const
 {
-    return {};
+    return QString::fromStdU16String(fText->Text()).toStdString();
 }
 
-void NSTextField::setStringValue(const std::string&) { }
+void NSTextField::setStringValue(const std::string& text)
+{
+    setAttributedStringValue(nullptr);
+    fText->SetText(QString::fromStdString(text).toStdU16String());
+    setNeedsDisplay(true);
+}
 
-void NSTextField::setAttributedStringValue(NSAttributedString*) { }
+void NSTextField::setAttributedStringValue(NSAttributedString* text)
+{
+    Replace(std::exchange(fAttributedText, text), text);
+    if (text)
+        fText->SetText(text->string());
+    setNeedsDisplay(true);
+}
 
 void NSTextField::setEditable(bool editable)
 {
     fIsEditable = editable;
+    fText->SetReadOnly(!editable);
+    if (editable)
+        setSelectable(true);
 }
 
 void NSTextField::setSelectable(bool selectable)
 {
+    if (!selectable && window())
+        window()->ForgetResponder(*this);
     fIsSelectable = selectable;
+    fText->Widget()->setVisible(selectable);
+    setNeedsDisplay(true);
 }
 
 void NSTextField::setFont(NSFont* font)
 {
     NSControl::setFont(font);
+    if (font)
+        fText->Widget()->setFont(font->Font());
 }
 
 void NSTextField::setEnabled(bool enabled)
 {
+    if (!enabled && window())
+        window()->ForgetResponder(*this);
     NSControl::setEnabled(enabled);
+    fText->Widget()->setEnabled(enabled);
 }
 
-void NSTextField::setTextColor(NSColor*) { }
+void NSTextField::setTextColor(NSColor* color)
+{
+    Replace(std::exchange(fTextColor, color), color);
+    ShowColors();
+}
 
-void NSTextField::setBackgroundColor(NSColor*) { }
+void NSTextField::setBackgroundColor(NSColor* color)
+{
+    Replace(std::exchange(fBackgroundColor, color), color);
+    ShowColors();
+}
 
-void NSTextField::setDrawsBackground(bool) { }
+void NSTextField::setDrawsBackground(bool draws)
+{
+    fDrawsBackground = draws;
+    ShowColors();
+}
 
-void NSTextField::setBezeled(bool) { }
+void NSTextField::ShowColors()
+{
+    QPalette palette;
+    if (fTextColor)
+        palette.setColor(QPalette::Text, ColorOf(*fTextColor));
+    if (!fDrawsBackground)
+        palette.setColor(QPalette::Base, Qt::transparent);
+    else if (fBackgroundColor)
+        palette.setColor(QPalette::Base, ColorOf(*fBackgroundColor));
+    fText->Widget()->setPalette(palette);
+    setNeedsDisplay(true);
+}
 
-void NSTextField::setBordered(bool) { }
+void NSTextField::setBezeled(bool bezeled)
+{
+    fIsBezeled = bezeled;
+    fText->SetFramed(fIsBezeled || fIsBordered);
+}
+
+void NSTextField::setBordered(bool bordered)
+{
+    fIsBordered = bordered;
+    fText->SetFramed(fIsBezeled || fIsBordered);
+}
 
 void NSTextField::setAlignment(NSTextAlignment alignment)
 {
     fAlignment = alignment;
+    fText->SetAlignment(int(AlignmentOf(alignment)));
+    setNeedsDisplay(true);
 }
 
-void NSTextField::setScrollable(bool) { }
+void NSTextField::setScrollable(bool scrollable)
+{
+    if (scrollable == fIsScrollable)
+        return;
+    fIsScrollable = scrollable;
+    if (window())
+        window()->ForgetResponder(*this);
+    MakeText();
+}
 
 NSTextView* NSTextField::currentEditor() const
 {
-    return nullptr;
+    const NSWindow* window = this->window();
+    NSTextView* const editor = window ? window->CurrentEditor() : nullptr;
+    return editor && editor->editedField() == this ? editor : nullptr;
 }
 
-void NSTextField::drawRect(const NSRect&) { }
-
-NSSecureTextField::NSSecureTextField(const NSRect& frame)
-    : NSTextField(frame)
+void NSTextField::scrollRectToVisible(const NSRect&)
 {
+    fText->ShowCaret();
+}
+
+void NSTextField::geometryChanged()
+{
+    fText->Widget()->setGeometry(Widget()->rect());
+}
+
+void NSTextField::drawRect(const NSRect&)
+{
+    if (fIsSelectable)
+        return;
+    if (fDrawsBackground && fBackgroundColor) {
+        fBackgroundColor->setFill();
+        CGContextFillRect(NSGraphicsContext::currentContext()->graphicsPort(), bounds());
+    }
+    NSAttributedString* text = fAttributedText;
+    if (text)
+        text->retain();
+    else {
+        text = new NSAttributedString(stringValue(), font());
+        text->setAlignment(fAlignment);
+        text->setForegroundColor(fTextColor);
+    }
+    const NSSize size = bounds().size;
+    const NSSize used
+        = text->boundingRectWithSize({ size.width, 0 }, NSStringDrawingUsesLineFragmentOrigin).size;
+    const double x = std::clamp((size.width - used.width) / 2, 0.0, kTextMargin);
+    const double y = std::max(0.0, (size.height - used.height) / 2);
+    text->drawWithRect(
+        { { x, y }, { size.width - 2 * x, size.height - y } }, NSStringDrawingUsesLineFragmentOrigin);
+    text->release();
 }
 
 } // namespace platform

@@ -3,10 +3,13 @@
 #include "platform/controls/NSControl.h"
 #include "platform/drawing/NSAttributedString.h"
 
+#include <memory>
+
 namespace platform {
 
 class NSColor;
 class NSTextView;
+class TextPeer;
 
 /// What a key does in a text unless the field takes it.
 enum class NSTextCommand {
@@ -66,10 +69,25 @@ public:
     /// The editor that the field wants; null for the window's standard one.
     virtual NSTextView* _fieldEditor() { return nullptr; }
 
+    /// Brings the caret into view in a field of several lines.
+    void scrollRectToVisible(const NSRect& rect);
+
     bool acceptsFirstResponder() const override { return fIsSelectable && isEnabled(); }
+    void geometryChanged() override;
     void drawRect(const NSRect& rect) override;
 
+protected:
+    enum class Secrecy { Open, Secret };
+    NSTextField(const NSRect& frame, Secrecy secrecy);
+
 private:
+    friend class NSWindow;
+
+    void MakeText();
+    void ShowColors();
+
+    std::shared_ptr<TextPeer> fText;
+    Secrecy fSecrecy;
     NSAttributedString* fAttributedText = nullptr;
     NSColor* fTextColor = nullptr;
     NSColor* fBackgroundColor = nullptr;
@@ -85,7 +103,10 @@ private:
 /// Shows a dot for each character, and gives none of them away.
 class NSSecureTextField : public NSTextField {
 public:
-    explicit NSSecureTextField(const NSRect& frame = {});
+    explicit NSSecureTextField(const NSRect& frame = {})
+        : NSTextField(frame, Secrecy::Secret)
+    {
+    }
 };
 
 } // namespace platform

@@ -1,6 +1,54 @@
 #include "platform/controls/NSTextView.h"
 
+#include "platform/controls/NSTextField.h"
+#include "platform/controls/TextPeer.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/drawing/NSFont.h"
+
+#include <QFontMetricsF>
+#include <QWidget>
+
+#include <algorithm>
+#include <optional>
+
 namespace platform {
+
+namespace {
+
+constexpr uint16_t kTabKey = 48;
+constexpr uint16_t kXKey = 7;
+
+/// What an editing key does; none for all others, and together with command.
+std::optional<NSTextCommand> CommandOf(const NSEvent& event)
+{
+    constexpr struct {
+        uint16_t key;
+        NSTextCommand command;
+    } kCommands[] = {
+        { 36, NSTextCommand::InsertNewline },
+        { 76, NSTextCommand::InsertNewline },
+        { kTabKey, NSTextCommand::InsertTab },
+        { 53, NSTextCommand::CancelOperation },
+        { 123, NSTextCommand::MoveLeft },
+        { 124, NSTextCommand::MoveRight },
+        { 125, NSTextCommand::MoveDown },
+        { 126, NSTextCommand::MoveUp },
+        { 51, NSTextCommand::DeleteBackward },
+        { 117, NSTextCommand::DeleteForward },
+    };
+    if (event.modifierFlags() & NSCommandKeyMask)
+        return {};
+    if (event.keyCode() == kTabKey && event.modifierFlags() & NSShiftKeyMask)
+        return NSTextCommand::InsertBacktab;
+    for (const auto& each : kCommands) {
+        if (each.key == event.keyCode())
+            return each.command;
+    }
+    return {};
+}
+
+} // namespace
 
 NSTextView::NSTextView(const NSRect& frame)
     : NSView(frame)
@@ -9,63 +57,141 @@ NSTextView::NSTextView(const NSRect& frame)
 
 NSTextView::~NSTextView() = default;
 
-void NSTextView::setEditable(bool) { }
+void NSTextView::Begin(NSTextField* field, std::shared_ptr<TextPeer> text)
+{
+    fField = field;
+    fText = std::move(text);
+}
 
-void NSTextView::setSelectable(bool) { }
+void NSTextView::End()
+{
+    fField = nullptr;
+    fText = nullptr;
+}
 
 NSRange NSTextView::selectedRange() const
 {
-    return {};
+    return fText ? fText->Selection() : NSRange();
 }
 
-void NSTextView::setSelectedRange(const NSRange&) { }
+void NSTextView::setSelectedRange(const NSRange& range)
+{
+    if (!fText)
+        return;
+    const int end = int(fText->Text().size());
+    const int start = std::clamp(range.location, 0, end);
+    fText->Select(start, std::clamp(range.length, 0, end - start));
+}
 
 bool NSTextView::hasMarkedText() const
 {
-    return false;
+    return fText && fText->IsComposing();
 }
 
-void NSTextView::undo() { }
+void NSTextView::undo()
+{
+    if (fText)
+        fText->Undo();
+}
 
-void NSTextView::cut() { }
+void NSTextView::cut()
+{
+    if (fText)
+        fText->Cut();
+}
 
-void NSTextView::copy() { }
+void NSTextView::copy()
+{
+    if (fText)
+        fText->Copy();
+}
 
-void NSTextView::paste() { }
+void NSTextView::paste()
+{
+    if (fText)
+        fText->Paste();
+}
 
-void NSTextView::deleteSelection() { }
+void NSTextView::deleteSelection()
+{
+    if (selectedRange().length > 0)
+        fText->Insert({});
+}
 
-void NSTextView::selectAll() { }
+void NSTextView::selectAll()
+{
+    setSelectedRange({ 0, std::numeric_limits<int>::max() });
+}
 
-void NSTextView::keyDown(NSEvent*) { }
+void NSTextView::keyDown(NSEvent* event)
+{
+    // The field may end in between.
+    const std::shared_ptr<TextPeer> text = fText;
+    if (hasMarkedText() || !fField)
+        return event->HandBack();
+    const auto command = CommandOf(*event);
+    if (command && fField->doCommandBySelector(this, *command))
+        return;
+    if (!fField)
+        return;
+
+    const bool isTab = command == NSTextCommand::InsertTab || command == NSTextCommand::InsertBacktab;
+    if (command == NSTextCommand::InsertNewline)
+        insertNewline();
+    else if (isTab && fIsFieldEditor)
+        fField->window()->SelectNextField(command == NSTextCommand::InsertBacktab);
+    else if (event->keyCode() == kXKey && event->modifierFlags() & NSCommandKeyMask)
+        cut();
+    else if (fField->isEditable() && command != NSTextCommand::CancelOperation)
+        event->HandBack();
+    else {
+        event->HandBack();
+        fField->NSView::keyDown(event);
+    }
+}
 
 bool NSTextView::performKeyEquivalent(NSEvent*)
 {
     return false;
 }
 
-void NSTextView::insertNewline() { }
+void NSTextView::insertNewline()
+{
+    if (!fIsFieldEditor || !fField)
+        return insertNewlineIgnoringFieldEditor();
+    NSTextField* const field = fField;
+    field->retain();
+    if (field->textShouldEndEditing()) {
+        selectAll();
+        field->sendAction();
+    }
+    field->release();
+}
 
-void NSTextView::insertNewlineIgnoringFieldEditor() { }
+void NSTextView::insertNewlineIgnoringFieldEditor()
+{
+    if (fText)
+        fText->Insert(u"\n");
+}
 
 int NSTextView::numberOfLines() const
 {
-    return 0;
+    return fText ? fText->LineCount() : 0;
 }
 
-double NSTextView::defaultLineHeightForFont(NSFont*) const
+double NSTextView::defaultLineHeightForFont(NSFont* font) const
 {
-    return 0;
+    return QFontMetricsF(font->Font()).lineSpacing();
 }
 
-NSRect NSTextView::lineFragmentRect(int) const
+NSRect NSTextView::lineFragmentRect(int index) const
 {
-    return {};
+    return fText ? fText->LineRect(index) : NSRect();
 }
 
-NSPoint NSTextView::locationInLineFragment(int) const
+NSPoint NSTextView::locationInLineFragment(int index) const
 {
-    return {};
+    return { fText ? fText->Offset(index) : 0, 0 };
 }
 
 } // namespace platform

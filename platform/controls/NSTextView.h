@@ -2,12 +2,13 @@
 
 #include "platform/desktop/NSView.h"
 
-#include <limits>
+#include <memory>
 
 namespace platform {
 
 class NSFont;
 class NSTextField;
+class TextPeer;
 
 /// A part of a text, in UTF-16 units.
 struct NSRange {
@@ -23,14 +24,15 @@ public:
     explicit NSTextView(const NSRect& frame = {});
     ~NSTextView() override;
 
-    /// The field that is being edited; null when there is none.
+    /// The field that is being edited; null when there is none, and in the desktop's own dialogs.
     NSTextField* editedField() const { return fField; }
 
     /// A field's editor leaves Return and Tab to the field.
     bool isFieldEditor() const { return fIsFieldEditor; }
     void setFieldEditor(bool isFieldEditor) { fIsFieldEditor = isFieldEditor; }
-    void setEditable(bool editable);
-    void setSelectable(bool selectable);
+    // The field decides these.
+    void setEditable(bool) { }
+    void setSelectable(bool) { }
 
     NSRange selectedRange() const;
     /// A range beyond the text ends with it.
@@ -61,10 +63,15 @@ public:
     NSPoint locationInLineFragment(int index) const;
 
 private:
-    friend class NSTextField;
+    friend class NSWindow;
+
+    void Begin(NSTextField* field, std::shared_ptr<TextPeer> text);
+    void End();
 
     NSTextField* fField = nullptr;
-    bool fIsFieldEditor = false;
+    /// Null while nothing is edited.
+    std::shared_ptr<TextPeer> fText;
+    bool fIsFieldEditor = true;
 };
 
 } // namespace platform

@@ -65,6 +65,8 @@ void ActivateKeyWindow();
 
 /// Null for the desktop's own controls.
 NSView* ViewOfWidget(const QWidget* widget);
+/// The view that one of the desktop's own controls belongs to, or the view itself.
+NSView* ViewAround(const QWidget* widget);
 
 uint16_t KeyCodeOf(const QKeyEvent& event);
 std::u16string CharactersOf(const QKeyEvent& event);

@@ -1,7 +1,6 @@
 #include "platform/Clock.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
-#include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 
 #include <QApplication>
@@ -162,31 +161,6 @@ void NSWindow::makeKeyWindow()
         gNextKeyWindow = this;
     else
         ChangeKeyWindow(this);
-}
-
-NSView* NSWindow::firstResponder() const
-{
-    return ViewOfWidget(fWidget->focusWidget());
-}
-
-bool NSWindow::makeFirstResponder(NSView* view)
-{
-    QWidget* previous = fWidget->focusWidget();
-    if (!view && previous)
-        previous->clearFocus();
-    if (!view || previous == view->Widget())
-        return true;
-    // First in place, then asked: the answer may come back here.
-    view->Widget()->setFocus();
-    if (view->becomeFirstResponder())
-        return true;
-    view->Widget()->clearFocus();
-    return false;
-}
-
-NSTextView* NSWindow::fieldEditor(bool, NSView*)
-{
-    return nullptr;
 }
 
 } // namespace platform

@@ -107,7 +107,8 @@ private:
 
     NSApplication() = default;
     void PostInput(NSEvent* event);
-    void SendTo(NSWindow& window, NSEvent* event);
+    void SendKey(NSWindow& window, NSEvent* event);
+    void SendMouse(NSWindow& window, NSEvent* event);
     NSEvent* Take(uint32_t mask, bool dequeue);
     void Turn(double until);
     void ServeForeignLoop();

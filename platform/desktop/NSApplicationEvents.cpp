@@ -88,10 +88,6 @@ QWidget* WidgetUnder(const NSWindow& window, const NSEvent& event)
 
 QWidget* Receiver(const NSWindow& window, const NSEvent& event)
 {
-    if (IsKey(event.type())) {
-        QWidget* focused = window.Widget()->focusWidget();
-        return focused || !window.contentView() ? focused : window.contentView()->Widget();
-    }
     if ((IsDrag(event.type()) || IsRelease(event.type())) && gPressedWidget)
         return gPressedWidget;
     return WidgetUnder(window, event);
@@ -139,7 +135,7 @@ void Deliver(NSView& view, NSEvent* event)
 /// nothing else.
 bool AcceptPress(NSWindow& window, QWidget* receiver, NSEvent* event)
 {
-    NSView* view = ViewOfWidget(receiver);
+    NSView* view = ViewAround(receiver);
     const bool wasKey = window.isKeyWindow();
     if (!wasKey) {
         window.orderFront();
@@ -206,11 +202,37 @@ void NSApplication::sendEvent(NSEvent* event)
     }
 
     window->retain();
-    SendTo(*window, event);
+    if (IsKey(type))
+        SendKey(*window, event);
+    else
+        SendMouse(*window, event);
     window->release();
 }
 
-void NSApplication::SendTo(NSWindow& window, NSEvent* event)
+void NSApplication::SendKey(NSWindow& window, NSEvent* event)
+{
+    NSView* const content = window.contentView();
+    NSView* const first = window.firstResponder();
+    NSView* const responder = first ? first : content;
+    // The cursor changes with the modifiers.
+    if (event->type() == NSEventType::FlagsChanged && content && responder != content)
+        Deliver(*content, event);
+
+    if (event->type() == NSEventType::KeyDown && event->modifierFlags() & NSCommandKeyMask && responder) {
+        bool isTaken = false;
+        responder->retain();
+        Guarded([&] { isTaken = responder->performKeyEquivalent(event); });
+        responder->release();
+        if (isTaken)
+            return;
+    }
+    if (responder)
+        Deliver(*responder, event);
+    else
+        event->HandBack();
+}
+
+void NSApplication::SendMouse(NSWindow& window, NSEvent* event)
 {
     const NSEventType type = event->type();
     NSView* const content = window.contentView();
@@ -232,11 +254,7 @@ void NSApplication::SendTo(NSWindow& window, NSEvent* event)
     } else if (IsRelease(type))
         gPressedWidget = nullptr;
 
-    NSView* const view = ViewOfWidget(receiver);
-    // The cursor changes with these.
-    if (type == NSEventType::FlagsChanged && content && view != content)
-        Deliver(*content, event);
-    if (view)
+    if (NSView* const view = ViewOfWidget(receiver))
         Deliver(*view, event);
     else
         event->HandBack();

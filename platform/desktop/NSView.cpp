@@ -20,7 +20,8 @@ public:
     explicit ViewWidget(NSView& view)
         : view(&view)
     {
-        setFocusPolicy(Qt::StrongFocus);
+        // The window decides who has the keys.
+        setFocusPolicy(Qt::NoFocus);
     }
 
     /// Null when the view has ended.
@@ -73,6 +74,8 @@ void NSView::removeFromSuperview()
 {
     if (!fSuperview)
         return;
+    if (NSWindow* window = this->window())
+        window->ForgetResponder(*this);
     std::erase(fSuperview->fSubviews, this);
     fSuperview = nullptr;
     fWidget->setParent(nullptr);
@@ -119,6 +122,8 @@ void NSView::ResizeSubviews(const NSSize& oldSize)
 
 void NSView::setHidden(bool hidden)
 {
+    if (hidden && !fIsHidden && window())
+        window()->ForgetResponder(*this);
     fIsHidden = hidden;
     if (fSuperview)
         fWidget->setVisible(!hidden);
@@ -152,6 +157,13 @@ void NSView::keyDown(NSEvent* event)
 void NSView::registerForDraggedTypes(const std::vector<std::string>&) { }
 
 void NSView::dragImage(NSImage*, const NSPoint&, const NSSize&, NSEvent*, NSPasteboard*, NSView*, bool) { }
+
+NSView* ViewAround(const QWidget* widget)
+{
+    while (widget && !dynamic_cast<const ViewWidget*>(widget))
+        widget = widget->parentWidget();
+    return ViewOfWidget(widget);
+}
 
 NSView* ViewOfWidget(const QWidget* widget)
 {

@@ -1,5 +1,6 @@
 #include "platform/desktop/NSWindow.h"
 
+#include "platform/controls/NSTextView.h"
 #include "platform/desktop/CGDisplay.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
@@ -80,6 +81,8 @@ NSWindow::~NSWindow()
         removeChildWindow(fChildWindows.back());
     std::erase(NSApplication::sharedApplication()->fWindows, this);
     fPeer->Leave();
+    if (fStandardEditor)
+        fStandardEditor->release();
     if (fContentView) {
         setContentView(nullptr);
         // One of its controls may be the one that ends the window.
@@ -93,6 +96,8 @@ void NSWindow::setContentView(NSView* view)
 {
     if (view == fContentView)
         return;
+    if (fContentView)
+        ForgetResponder(*fContentView);
     NSView* const old = std::exchange(fContentView, view);
     if (view) {
         view->retain();

@@ -17,6 +17,7 @@ class CGColorSpace;
 class NSButton;
 class NSColor;
 class NSGraphicsContext;
+class NSTextField;
 class NSTextView;
 class NSView;
 class WindowPeer;
@@ -129,7 +130,7 @@ public:
     void makeKeyWindow();
 
     /// Who gets the keys. While a text field is edited, that is its editor.
-    NSView* firstResponder() const;
+    NSView* firstResponder();
     /// Gives the view the keys, or nobody without one. Answers false when the old one keeps them or the
     /// new one doesn't want them.
     bool makeFirstResponder(NSView* view);
@@ -161,8 +162,13 @@ public:
     NSPoint convertBaseToScreen(const NSPoint& point) const;
     NSPoint convertScreenToBase(const NSPoint& point) const;
 
-    /// The desktop's side of the window, for the layer's own use.
+    // For the layer's own use
+    /// The desktop's side of the window.
     QWidget* Widget() const { return fWidget; }
+    NSTextView* CurrentEditor() const { return fEditor; }
+    /// Takes the keys, without asking, from a view that leaves, or that has such a one in it.
+    void ForgetResponder(const NSView& view);
+    void SelectNextField(bool backwards);
 
 protected:
     /// Over a dialog of the desktop's own, which lives longer than this.
@@ -179,6 +185,10 @@ private:
     double ContentTop() const;
     void Appear();
     void SetWidgetFlags();
+    bool ResignResponder(NSView& view);
+    void BeginEditing(NSTextField& field);
+    void EndEditing();
+    NSTextView* StandardEditor();
 
     QWidget* fWidget;
     WindowPeer* fPeer;
@@ -189,6 +199,11 @@ private:
     NSGraphicsContext* fGraphicsContext = nullptr;
     NSColor* fBackgroundColor = nullptr;
     NSButton* fDefaultButton = nullptr;
+    /// A field rather than its editor.
+    NSView* fFirstResponder = nullptr;
+    NSTextView* fStandardEditor = nullptr;
+    /// Only while a field is edited.
+    NSTextView* fEditor = nullptr;
     NSWindow* fParentWindow = nullptr;
     std::vector<NSWindow*> fChildWindows;
     std::string fTitle;

@@ -15,7 +15,6 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QLineEdit>
 #include <QPixmap>
 #include <QPointer>
 #include <QTemporaryFile>
@@ -260,32 +259,6 @@ void RunDesktopLoop()
 void EndDesktopLoop()
 {
     gDesktopLoop->quit();
-}
-
-struct NativeTextField::Peer {
-    QLineEdit field;
-};
-
-NativeTextField::NativeTextField(const NSWindow& window, const NSRect& frame, std::function<void()> entered)
-    : fPeer(new Peer{ QLineEdit(window.Widget()) })
-{
-    QLineEdit& field = fPeer->field;
-    const double top = window.Widget()->height() - frame.origin.y - frame.size.height;
-    field.setGeometry(int(frame.origin.x), int(top), int(frame.size.width), int(frame.size.height));
-    field.show();
-    QObject::connect(&field, &QLineEdit::returnPressed, std::move(entered));
-}
-
-NativeTextField::~NativeTextField() = default;
-
-std::string NativeTextField::Text() const
-{
-    return fPeer->field.text().toStdString();
-}
-
-std::string NativeTextField::SelectedText() const
-{
-    return fPeer->field.selectedText().toStdString();
 }
 
 NSImage* CreatePicture(const NSWindow& window)

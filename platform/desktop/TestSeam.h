@@ -3,8 +3,6 @@
 #include "platform/desktop/NSGeometry.h"
 
 #include <cstdint>
-#include <functional>
-#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -58,20 +56,6 @@ void SetScreens(const std::vector<NSSize>& sizes);
 /// Runs a loop of the desktop's own, as its menus do, until it is ended.
 void RunDesktopLoop();
 void EndDesktopLoop();
-
-/// One of the desktop's own text fields in a window, above its content view.
-class NativeTextField {
-public:
-    NativeTextField(const NSWindow& window, const NSRect& frame, std::function<void()> entered);
-    ~NativeTextField();
-
-    std::string Text() const;
-    std::string SelectedText() const;
-
-private:
-    struct Peer;
-    std::unique_ptr<Peer> fPeer;
-};
 
 /// What the window shows once all that is marked is drawn. The caller owns the picture.
 NSImage* CreatePicture(const NSWindow& window);

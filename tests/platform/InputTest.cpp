@@ -138,29 +138,6 @@ TEST_F(Input, MovementsBecomeOneUnlessAllAreWanted)
     }
 }
 
-TEST_F(Input, ReachesNativeControls)
-{
-    std::string entered;
-    test::NativeTextField field(window, { { 0, 100 }, { 300, 40 } }, [&] {
-        // A control's action may run a dialog of its own.
-        test::Type(u"x");
-        Serve();
-        entered = field.Text();
-    });
-    test::Click({ 110, 220 });
-    test::Type(u"One two");
-    Serve();
-    EXPECT_EQ(field.Text(), "One two");
-
-    test::Click({ 112, 220 }, 2);
-    Serve();
-    EXPECT_EQ(field.SelectedText(), "One");
-    test::PressKey(36);
-    Serve();
-    EXPECT_EQ(entered, "x two");
-    EXPECT_THAT(view.calls, ElementsAre("move", "move")) << "which it always follows";
-}
-
 TEST_F(Input, ReachesTheContentViewFromALoopOfTheDesktop)
 {
     class Ender : public Recorder {

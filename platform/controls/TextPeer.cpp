@@ -1,0 +1,250 @@
+#include "platform/controls/TextPeer.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QFontMetricsF>
+#include <QInputMethodEvent>
+#include <QLineEdit>
+#include <QPlainTextEdit>
+#include <QPointer>
+#include <QTextBlock>
+#include <QTextLayout>
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+/// Knows whether an input method is composing, which no widget tells.
+class Composition : public QObject {
+public:
+    explicit Composition(QWidget& text)
+        : QObject(&text)
+    {
+        text.installEventFilter(this);
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::InputMethod)
+            isOpen = !static_cast<QInputMethodEvent*>(event)->preeditString().isEmpty();
+        return false;
+    }
+
+    bool isOpen = false;
+};
+
+/// The focus is the window's affair, not the widget's.
+void Prepare(QWidget& text)
+{
+    text.setFocusPolicy(Qt::NoFocus);
+    text.setAttribute(Qt::WA_InputMethodEnabled);
+}
+
+void End(QWidget* text)
+{
+    if (!text)
+        return;
+    text->hide();
+    text->setParent(nullptr);
+    text->deleteLater();
+}
+
+class LinePeer : public TextPeer {
+public:
+    LinePeer(QLineEdit& line, bool isOwned)
+        : fLine(&line)
+        , fComposition(new Composition(line))
+        , fIsOwned(isOwned)
+    {
+    }
+
+    ~LinePeer() override
+    {
+        if (fIsOwned)
+            End(fLine);
+    }
+
+    QWidget* Widget() const override { return fLine; }
+    std::u16string Text() const override { return fLine ? fLine->text().toStdU16String() : std::u16string(); }
+    void SetText(const std::u16string& text) override { fLine->setText(QString::fromStdU16String(text)); }
+    void SetReadOnly(bool isReadOnly) override { fLine->setReadOnly(isReadOnly); }
+    void SetFramed(bool isFramed) override { fLine->setFrame(isFramed); }
+    void SetAlignment(int alignment) override
+    {
+        fLine->setAlignment(Qt::Alignment(alignment) | Qt::AlignVCenter);
+    }
+
+    NSRange Selection() const override
+    {
+        if (!fLine)
+            return {};
+        if (!fLine->hasSelectedText())
+            return { fLine->cursorPosition(), 0 };
+        return { fLine->selectionStart(), fLine->selectionLength() };
+    }
+
+    void Select(int start, int length) override
+    {
+        if (length > 0)
+            fLine->setSelection(start, length);
+        else
+            fLine->setCursorPosition(start);
+    }
+
+    void Insert(const std::u16string& text) override { fLine->insert(QString::fromStdU16String(text)); }
+    void Undo() override { fLine->undo(); }
+    void Copy() override { fLine->copy(); }
+    void Paste() override { fLine->paste(); }
+    void Cut() override
+    {
+        // A secret can't be taken along, and would only be gone.
+        if (fLine->echoMode() == QLineEdit::Normal && !fLine->isReadOnly())
+            fLine->cut();
+    }
+
+    bool IsComposing() const override { return fLine && fComposition->isOpen; }
+
+    NSRect LineRect(int) const override
+    {
+        return { {}, { double(fLine->width()), QFontMetricsF(fLine->font()).lineSpacing() } };
+    }
+
+    double Offset(int index) const override
+    {
+        return QFontMetricsF(fLine->font()).horizontalAdvance(fLine->text(), index);
+    }
+
+private:
+    QPointer<QLineEdit> fLine;
+    QPointer<Composition> fComposition;
+    bool fIsOwned;
+};
+
+class PagePeer : public TextPeer {
+public:
+    explicit PagePeer(QPlainTextEdit& page)
+        : fPage(&page)
+        , fComposition(new Composition(page))
+    {
+        page.setTabChangesFocus(false);
+        page.setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    }
+    ~PagePeer() override { End(fPage); }
+
+    QWidget* Widget() const override { return fPage; }
+    std::u16string Text() const override { return fPage->toPlainText().toStdU16String(); }
+    void SetText(const std::u16string& text) override
+    {
+        const QSignalBlocker silence(fPage);
+        fPage->setPlainText(QString::fromStdU16String(text));
+    }
+    void SetReadOnly(bool isReadOnly) override { fPage->setReadOnly(isReadOnly); }
+    void SetFramed(bool isFramed) override
+    {
+        fPage->setFrameShape(isFramed ? QFrame::StyledPanel : QFrame::NoFrame);
+    }
+    void SetAlignment(int alignment) override
+    {
+        QTextOption option = fPage->document()->defaultTextOption();
+        option.setAlignment(Qt::Alignment(alignment));
+        fPage->document()->setDefaultTextOption(option);
+    }
+
+    NSRange Selection() const override
+    {
+        const QTextCursor cursor = fPage->textCursor();
+        return { cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart() };
+    }
+    void Select(int start, int length) override
+    {
+        QTextCursor cursor = fPage->textCursor();
+        cursor.setPosition(start);
+        cursor.setPosition(start + length, QTextCursor::KeepAnchor);
+        fPage->setTextCursor(cursor);
+    }
+    void Insert(const std::u16string& text) override
+    {
+        fPage->insertPlainText(QString::fromStdU16String(text));
+    }
+    void Undo() override { fPage->undo(); }
+    void Cut() override { fPage->cut(); }
+    void Copy() override { fPage->copy(); }
+    void Paste() override { fPage->paste(); }
+    bool IsComposing() const override { return fComposition->isOpen; }
+
+    int LineCount() const override
+    {
+        int count = 0;
+        for (QTextBlock block = fPage->document()->begin(); block.isValid(); block = block.next())
+            count += std::max(1, Layout(block)->lineCount());
+        return count;
+    }
+
+    NSRect LineRect(int index) const override
+    {
+        double top = 0;
+        const QTextBlock goal = BlockAt(index);
+        for (QTextBlock block = fPage->document()->begin(); block != goal; block = block.next())
+            top += fPage->document()->documentLayout()->blockBoundingRect(block).height();
+        const QRectF rect = LineAt(goal, index).rect();
+        return { { rect.left(), top + rect.top() }, { rect.width(), rect.height() } };
+    }
+
+    double Offset(int index) const override
+    {
+        const QTextBlock block = BlockAt(index);
+        const QTextLine line = LineAt(block, index);
+        return line.cursorToX(index - block.position()) - line.x();
+    }
+
+    void ShowCaret() override { fPage->ensureCursorVisible(); }
+
+private:
+    QTextLayout* Layout(const QTextBlock& block) const
+    {
+        // Lays the block out if nobody has looked at it yet.
+        fPage->document()->documentLayout()->blockBoundingRect(block);
+        return block.layout();
+    }
+    QTextBlock BlockAt(int index) const
+    {
+        const QTextBlock block = fPage->document()->findBlock(index);
+        return block.isValid() ? block : fPage->document()->lastBlock();
+    }
+    QTextLine LineAt(const QTextBlock& block, int index) const
+    {
+        return Layout(block)->lineForTextPosition(
+            std::clamp(index - block.position(), 0, std::max(0, block.length() - 1)));
+    }
+
+    QPointer<QPlainTextEdit> fPage;
+    QPointer<Composition> fComposition;
+};
+
+} // namespace
+
+std::unique_ptr<TextPeer> TextPeer::MakeLine(QWidget* parent, bool isSecret, std::function<void()> changed)
+{
+    auto* line = new QLineEdit(parent);
+    Prepare(*line);
+    if (isSecret)
+        line->setEchoMode(QLineEdit::Password);
+    QObject::connect(line, &QLineEdit::textEdited, std::move(changed));
+    return std::make_unique<LinePeer>(*line, true);
+}
+
+std::unique_ptr<TextPeer> TextPeer::MakePage(QWidget* parent, std::function<void()> changed)
+{
+    auto* page = new QPlainTextEdit(parent);
+    Prepare(*page);
+    QObject::connect(page, &QPlainTextEdit::textChanged, std::move(changed));
+    return std::make_unique<PagePeer>(*page);
+}
+
+std::unique_ptr<TextPeer> TextPeer::Over(QLineEdit& line)
+{
+    return std::make_unique<LinePeer>(line, false);
+}
+
+} // namespace platform

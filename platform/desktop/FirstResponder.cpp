@@ -1,0 +1,158 @@
+#include "platform/controls/NSTextField.h"
+#include "platform/controls/NSTextView.h"
+#include "platform/controls/TextPeer.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+
+#include <QLineEdit>
+#include <QWidget>
+
+#include <algorithm>
+
+// Who gets the keys of a window: a view, or the editor of a text field.
+namespace platform {
+
+namespace {
+
+bool IsWithin(const NSView* view, const NSView& ancestor)
+{
+    return view && (view == &ancestor || IsWithin(view->superview(), ancestor));
+}
+
+/// In the order of the views, as far as the user can type into them.
+void CollectFields(const NSView& view, std::vector<NSTextField*>& fields)
+{
+    for (NSView* each : view.subviews()) {
+        if (each->isHidden())
+            continue;
+        auto* field = dynamic_cast<NSTextField*>(each);
+        if (field && field->acceptsFirstResponder())
+            fields.push_back(field);
+        CollectFields(*each, fields);
+    }
+}
+
+} // namespace
+
+NSTextView* NSWindow::StandardEditor()
+{
+    if (!fStandardEditor)
+        fStandardEditor = new NSTextView;
+    return fStandardEditor;
+}
+
+NSView* NSWindow::firstResponder()
+{
+    if (fContentView)
+        return fEditor ? fEditor : fFirstResponder;
+    // The desktop's own dialogs decide by themselves who has the keys.
+    auto* const line = qobject_cast<QLineEdit*>(fWidget->focusWidget());
+    if (!line)
+        return nullptr;
+    StandardEditor()->Begin(nullptr, TextPeer::Over(*line));
+    return fStandardEditor;
+}
+
+bool NSWindow::makeFirstResponder(NSView* view)
+{
+    NSView* const old = fFirstResponder;
+    // Also a field that refuses to end its editing asks for this.
+    if (view == old || (fEditor && view == fEditor))
+        return true;
+    if (old && !ResignResponder(*old))
+        return false;
+
+    fFirstResponder = view;
+    if (!view) {
+        if (QWidget* focused = fWidget->focusWidget())
+            focused->clearFocus();
+        return true;
+    }
+    view->retain();
+    // First in place, then asked: the answer may come back here.
+    view->Widget()->setFocus();
+    bool isWilling = false;
+    Guarded([&] { isWilling = view->becomeFirstResponder(); });
+    if (fFirstResponder == view) {
+        auto* const field = dynamic_cast<NSTextField*>(view);
+        if (!isWilling)
+            ForgetResponder(*view);
+        else if (field)
+            BeginEditing(*field);
+    }
+    view->release();
+    return isWilling;
+}
+
+/// False when the view keeps the keys, or something else has got them meanwhile.
+bool NSWindow::ResignResponder(NSView& view)
+{
+    bool isWilling = false;
+    view.retain();
+    Guarded([&] {
+        auto* const field = fEditor ? dynamic_cast<NSTextField*>(&view) : nullptr;
+        isWilling = (!field || field->textShouldEndEditing()) && view.resignFirstResponder();
+    });
+    if (fFirstResponder != &view)
+        isWilling = false;
+    if (isWilling)
+        EndEditing();
+    view.release();
+    return isWilling;
+}
+
+void NSWindow::BeginEditing(NSTextField& field)
+{
+    NSTextView* editor = nullptr;
+    Guarded([&] { editor = field._fieldEditor(); });
+    if (fFirstResponder != &field)
+        return;
+    EndEditing();
+    fEditor = editor ? editor : StandardEditor();
+    fEditor->retain();
+    fEditor->Begin(&field, field.fText);
+    field.fText->Widget()->setFocus();
+    // A press sets the caret afterwards.
+    fEditor->selectAll();
+}
+
+void NSWindow::EndEditing()
+{
+    if (NSTextView* const editor = std::exchange(fEditor, nullptr)) {
+        editor->End();
+        editor->release();
+    }
+}
+
+void NSWindow::ForgetResponder(const NSView& view)
+{
+    if (!IsWithin(fFirstResponder, view))
+        return;
+    fFirstResponder = nullptr;
+    EndEditing();
+    if (QWidget* focused = fWidget->focusWidget())
+        focused->clearFocus();
+}
+
+NSTextView* NSWindow::fieldEditor(bool create, NSView* object)
+{
+    if (fEditor)
+        return fEditor->editedField() == object ? fEditor : nullptr;
+    return create ? StandardEditor() : fStandardEditor;
+}
+
+void NSWindow::SelectNextField(bool backwards)
+{
+    std::vector<NSTextField*> fields;
+    CollectFields(*fContentView, fields);
+    if (fields.empty())
+        return;
+    if (backwards)
+        std::reverse(fields.begin(), fields.end());
+    const auto current = std::find(fields.begin(), fields.end(), fFirstResponder);
+    const bool isLast = current == fields.end() || current + 1 == fields.end();
+    makeFirstResponder(isLast ? fields.front() : *(current + 1));
+}
+
+} // namespace platform

@@ -1,0 +1,276 @@
+#include "platform/controls/NSTextField.h"
+#include "platform/controls/NSTextView.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr uint16_t kReturn = 36;
+constexpr uint16_t kTab = 48;
+constexpr uint16_t kX = 7;
+constexpr uint16_t kV = 9;
+constexpr uint16_t kZ = 6;
+
+/// Writes down what it is told, and keeps the keys while it must.
+class Field : public NSTextField {
+public:
+    using NSTextField::NSTextField;
+
+    void textDidChange() override { ++changes; }
+    bool textShouldEndEditing() override
+    {
+        ++questions;
+        // As a refusal does that puts the keys back by itself.
+        return mayEnd || !window()->makeFirstResponder(this);
+    }
+    bool becomeFirstResponder() override { return isWilling; }
+    NSTextView* _fieldEditor() override
+    {
+        wasFirst = window()->firstResponder() == this;
+        return editor;
+    }
+
+    int changes = 0;
+    int questions = 0;
+    bool mayEnd = true;
+    bool isWilling = true;
+    bool wasFirst = false;
+    NSTextView* editor = nullptr;
+};
+
+/// Takes the keys that it is told to.
+class Editor : public NSTextView {
+public:
+    void keyDown(NSEvent* event) override
+    {
+        keys.push_back(event->keyCode());
+        if (event->characters() != u"#")
+            NSTextView::keyDown(event);
+    }
+    std::vector<int> keys;
+};
+
+class Content : public NSView {
+public:
+    bool isFlipped() const override { return true; }
+    bool acceptsFirstResponder() const override { return true; }
+    void mouseDown(NSEvent*) override { ++presses; }
+    void keyDown(NSEvent*) override { ++keys; }
+    void flagsChanged(NSEvent*) override { ++flags; }
+
+    int presses = 0;
+    int keys = 0;
+    int flags = 0;
+};
+
+/// Two fields above each other; points are on the screen.
+class TextField : public testing::Test {
+protected:
+    TextField()
+    {
+        window.setContentView(&content);
+        content.addSubview(&first);
+        content.addSubview(&second);
+        window.makeKeyAndOrderFront();
+        Serve();
+    }
+    ~TextField() override
+    {
+        for (NSObject* each : std::initializer_list<NSObject*>{ &window, &content, &first, &second, &editor })
+            each->release();
+    }
+
+    void Serve()
+    {
+        while (NSEvent* event
+            = app.nextEventMatchingMask(NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
+            app.sendEvent(event);
+    }
+    void Type(std::u16string_view text)
+    {
+        test::Type(text);
+        Serve();
+    }
+    void Press(uint16_t key, uint32_t flags = 0)
+    {
+        test::PressKey(key, flags);
+        test::ReleaseKey(key, flags);
+        Serve();
+    }
+    void Click(const NSPoint& where, int count = 1)
+    {
+        test::Click(where, count);
+        Serve();
+    }
+    /// A field counts as having the keys while its editor has them.
+    const NSView* Focus()
+    {
+        const auto* view = window.firstResponder();
+        const auto* text = dynamic_cast<const NSTextView*>(view);
+        return text ? text->editedField() : view;
+    }
+
+    NSAutoreleasePool pool;
+    NSApplication& app = *NSApplication::sharedApplication();
+    NSWindow& window = *new NSWindow({ { 100, 100 }, { 300, 200 } });
+    Content& content = *new Content;
+    Field& first = *new Field({ { 0, 0 }, { 300, 30 } });
+    Field& second = *new Field({ { 0, 40 }, { 300, 30 } });
+    Editor& editor = *new Editor;
+    const NSPoint kInFirst{ 150, 290 };
+    const NSPoint kInSecond{ 150, 245 };
+    const NSPoint kInContent{ 150, 120 };
+};
+
+} // namespace
+
+TEST_F(TextField, TakesWhatIsTyped)
+{
+    std::string entered;
+    first.setAction([&] {
+        // An action may run a dialog of its own.
+        test::Type(u"x");
+        Serve();
+        entered = first.stringValue();
+    });
+    first.setStringValue("old");
+    Click(kInFirst);
+    EXPECT_EQ(Focus(), &first);
+    EXPECT_TRUE(first.wasFirst);
+    EXPECT_EQ(first.changes, 0) << "a setter tells nobody";
+    Press(0, NSCommandKeyMask);
+    Type(u"One two");
+    EXPECT_EQ(first.stringValue(), "One two");
+    EXPECT_EQ(first.changes, 7);
+
+    Click({ 112, 290 }, 2);
+    EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 0, 3 }));
+    Press(kX, NSCommandKeyMask);
+    EXPECT_EQ(first.stringValue(), " two");
+    Press(kV, NSCommandKeyMask);
+    Press(kZ, NSCommandKeyMask);
+    EXPECT_EQ(first.stringValue(), " two");
+    EXPECT_EQ(first.changes, 10);
+    Press(kReturn);
+    EXPECT_EQ(entered, "x");
+    EXPECT_EQ(content.keys, 0);
+}
+
+TEST_F(TextField, KeepsTheKeysWhileItRefusesToEnd)
+{
+    Click(kInFirst);
+    first.mayEnd = false;
+    for (const NSPoint& where : { kInSecond, kInContent }) {
+        Click(where);
+        EXPECT_EQ(Focus(), &first);
+    }
+    Press(kTab);
+    EXPECT_EQ(Focus(), &first);
+    EXPECT_EQ(first.questions, 3);
+    EXPECT_EQ(content.presses, 0) << "the press is dropped";
+    Type(u"a");
+    EXPECT_EQ(first.stringValue(), "a");
+
+    first.mayEnd = true;
+    Press(kTab);
+    EXPECT_EQ(Focus(), &second);
+    Press(kTab, NSShiftKeyMask);
+    EXPECT_EQ(Focus(), &first);
+    EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 0, 1 }));
+    second.isWilling = false;
+    Click(kInSecond);
+    EXPECT_EQ(Focus(), nullptr);
+}
+
+TEST_F(TextField, GivesTheKeysToNobodyElseWhenItGoes)
+{
+    const struct {
+        const char* what;
+        void (*go)(Field&);
+        void (*come)(Field&, Content&);
+    } cases[] = {
+        { "disabled", [](Field& f) { f.setEnabled(false); }, [](Field& f, Content&) { f.setEnabled(true); } },
+        { "hidden", [](Field& f) { f.setHidden(true); }, [](Field& f, Content&) { f.setHidden(false); } },
+        { "removed", [](Field& f) { f.removeFromSuperview(); },
+            [](Field& f, Content& c) { c.addSubview(&f); } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        window.makeFirstResponder(&first);
+        first.questions = 0;
+        c.go(first);
+        EXPECT_EQ(Focus(), nullptr);
+        EXPECT_EQ(first.questions, 0) << "it isn't asked";
+        Type(u"a");
+        EXPECT_EQ(second.stringValue(), "");
+        c.come(first, content);
+    }
+}
+
+TEST_F(TextField, MayBringItsOwnEditor)
+{
+    first.editor = &editor;
+    window.makeFirstResponder(&first);
+    EXPECT_EQ(window.firstResponder(), &editor);
+    EXPECT_EQ(window.fieldEditor(false, &first), &editor);
+    EXPECT_EQ(window.fieldEditor(true, &second), nullptr) << "it edits something else";
+    Type(u"a#");
+    EXPECT_EQ(editor.keys.size(), 2);
+    EXPECT_EQ(first.stringValue(), "a");
+
+    editor.setSelectedRange({ 0, 2147483647 });
+    EXPECT_EQ(editor.selectedRange(), (NSRange{ 0, 1 }));
+    editor.deleteSelection();
+    EXPECT_EQ(first.stringValue(), "");
+    test::PressKey(58, NSAlternateKeyMask);
+    Serve();
+    EXPECT_EQ(content.flags, 1) << "the cursor follows the modifiers";
+}
+
+TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
+{
+    first.setStringValue("text");
+    first.setEditable(false);
+    window.makeFirstResponder(&first);
+    Type(u"a");
+    first.currentEditor()->copy();
+    window.makeFirstResponder(&second);
+    second.currentEditor()->paste();
+    EXPECT_EQ(first.stringValue(), "text");
+    EXPECT_EQ(second.stringValue(), "text");
+
+    auto& secret = *new NSSecureTextField({ { 0, 80 }, { 300, 30 } });
+    content.addSubview(&secret);
+    secret.setStringValue("secret");
+    window.makeFirstResponder(&secret);
+    Press(kX, NSCommandKeyMask);
+    window.makeFirstResponder(&second);
+    second.currentEditor()->paste();
+    EXPECT_EQ(secret.stringValue(), "secret");
+    EXPECT_EQ(second.stringValue(), "text") << "all of it was selected, and replaced by the same";
+    secret.release();
+}
+
+TEST_F(TextField, OfSeveralLinesTakesReturn)
+{
+    first.setScrollable(false);
+    first.setFrame({ {}, { 300, 100 } });
+    window.makeFirstResponder(&first);
+    first.currentEditor()->setFieldEditor(false);
+    Type(u"a");
+    Press(kReturn);
+    Type(u"bc");
+    EXPECT_EQ(first.stringValue(), "a\nbc");
+    const NSTextView& text = *first.currentEditor();
+    EXPECT_EQ(text.numberOfLines(), 2);
+    EXPECT_GE(text.lineFragmentRect(3).origin.y, text.lineFragmentRect(0).size.height);
+    EXPECT_GT(text.locationInLineFragment(3).x, 0);
+    EXPECT_EQ(text.locationInLineFragment(2).x, 0);
+}
