@@ -407,12 +407,15 @@ TEST(CProcess, TellsTheViewUnderTheMouseOnlyOfChanges)
         while (Turn()) { }
     };
     platform::test::MoveMouse({ 110, 120 });
-    serve();
+    // The first call comes when the loop has nothing else left to do.
+    while (places.empty())
+        serve();
     places.clear();
     serve();
     EXPECT_THAT(places, IsEmpty());
     platform::test::MoveMouse({ 111, 120 });
-    serve();
+    while (places.empty())
+        serve();
     EXPECT_THAT(places, ElementsAre(CMouse::Location()));
     AppHooks() = {};
     window.release();
