@@ -19,26 +19,33 @@ struct Disposed {
 
 int gEventDepth = 0;
 
-/// In the order in which they were disposed of. It is never destroyed, since messengers in static objects
-/// still look into it when they end.
-std::vector<Disposed>& Waiting()
-{
-    static auto& waiting = *new std::vector<Disposed>;
-    return waiting;
-}
+/// In the order in which they were disposed of. It isn't destroyed, since messengers in static objects still
+/// look into it when they end. Empty, it holds no memory.
+union Waiting {
+    constexpr Waiting()
+        : list()
+    {
+    }
+    ~Waiting() { }
+
+    std::vector<Disposed> list;
+};
+constinit Waiting gWaiting;
 
 /// Deletes what fits. Destructors may dispose of more, and delete what waits here.
 template <typename Fits> void DeleteWaiting(Fits fits)
 {
-    auto& waiting = Waiting();
+    auto& waiting = gWaiting.list;
     for (;;) {
         const auto next = std::find_if(waiting.begin(), waiting.end(), fits);
         if (next == waiting.end())
-            return;
+            break;
         const Disposed disposed = std::move(*next);
         waiting.erase(next);
         delete disposed.messenger;
     }
+    if (waiting.empty())
+        waiting.shrink_to_fit();
 }
 
 } // namespace
@@ -60,7 +67,7 @@ CEventScope::~CEventScope()
 
 void DisposeLater(CMessenger* messenger)
 {
-    auto& waiting = Waiting();
+    auto& waiting = gWaiting.list;
     const auto isSame = [=](const Disposed& disposed) { return disposed.messenger == messenger; };
     if (!messenger || std::any_of(waiting.begin(), waiting.end(), isSame))
         return;
@@ -77,12 +84,12 @@ void DeleteDisposedOf(const CMessenger& holder)
 void KeepUntilEventEnds(std::shared_ptr<void> object)
 {
     const CEventScope event;
-    Waiting().push_back({ .messenger = nullptr, .object = std::move(object), .holder = nullptr });
+    gWaiting.list.push_back({ .messenger = nullptr, .object = std::move(object), .holder = nullptr });
 }
 
 void ForgetDisposed(const CMessenger* messenger)
 {
-    std::erase_if(Waiting(), [=](const Disposed& disposed) { return disposed.messenger == messenger; });
+    std::erase_if(gWaiting.list, [=](const Disposed& disposed) { return disposed.messenger == messenger; });
 }
 
 } // namespace Teskar
