@@ -26,6 +26,7 @@ public:
 
 private:
     NSAlert() = default;
+    int RunBox(int cancelled);
 
     std::string fMessage;
     std::string fInformativeText;

@@ -12,7 +12,7 @@ enum NSButtonState { NSOffState = 0, NSOnState = 1, NSMixedState = 2 };
 /// radio button never turns others off.
 class NSButton : public NSControl {
 public:
-    using NSControl::NSControl;
+    explicit NSButton(const NSRect& frame = {});
 
     virtual void setButtonType(NSButtonType type);
     NSButtonType buttonType() const { return fType; }
@@ -24,6 +24,7 @@ public:
     /// Only for the look: the button shows that Return or Escape presses it, but doesn't answer to the key.
     void setKeyEquivalent(const std::string& key) { fKeyEquivalent = key; }
     const std::string& keyEquivalent() const { return fKeyEquivalent; }
+    /// Whether it looks like the one that Return presses.
     bool isDefault() const { return fIsDefault; }
 
     void drawRect(const NSRect& rect) override;
@@ -32,6 +33,8 @@ public:
 
 private:
     friend class NSWindow;
+
+    void SetPressed(bool isPressed);
 
     std::string fKeyEquivalent;
     NSButtonType fType = NSButtonType::MomentaryPushIn;

@@ -1,6 +1,9 @@
 #include "platform/controls/NSControl.h"
 
 #include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/drawing/NSFont.h"
 
 #include <utility>
 
@@ -37,6 +40,30 @@ void NSControl::setTitle(const std::string& title)
 {
     fTitle = title;
     setNeedsDisplay(true);
+}
+
+NSFont* NSControl::FontToDraw() const
+{
+    if (fFont)
+        return fFont;
+    return NSFont::systemFontOfSize(
+        fControlSize == NSControlSize::Small ? NSFont::smallSystemFontSize() : NSFont::systemFontSize());
+}
+
+bool NSControl::TrackMouse(const std::function<void(const NSPoint&)>& follow)
+{
+    constexpr uint32_t kMask
+        = NSEventMaskFromType(NSEventType::LeftMouseDragged) | NSEventMaskFromType(NSEventType::LeftMouseUp);
+    for (;;) {
+        NSAutoreleasePool pool;
+        const NSEvent* event = NSApplication::sharedApplication()->nextEventMatchingMask(
+            kMask, NSDistantFuture, NSRunLoopMode::EventTracking, true);
+        if (!window())
+            return false;
+        follow(convertPoint(event->locationInWindow(), nullptr));
+        if (event->type() == NSEventType::LeftMouseUp)
+            return true;
+    }
 }
 
 void NSControl::sendAction()

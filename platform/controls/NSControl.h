@@ -31,9 +31,17 @@ public:
     virtual int objectValue() const { return 0; }
     virtual void setObjectValue(int) { }
 
+    /// The one that is set, or what the control's size asks for.
+    NSFont* FontToDraw() const;
+
     /// Called after the user has changed the control.
     void setAction(std::function<void()> action) { fAction = std::move(action); }
     void sendAction();
+
+protected:
+    /// Takes the mouse's events until the button is released, and tells each place in the control's own
+    /// coordinates. Answers false when the control has left its window meanwhile.
+    bool TrackMouse(const std::function<void(const NSPoint&)>& follow);
 
 private:
     std::function<void()> fAction;

@@ -1,24 +1,105 @@
 #include "platform/controls/NSProgressIndicator.h"
 
+#include "platform/Clock.h"
+#include "platform/desktop/NSTimer.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/NSGraphicsContext.h"
+#include "platform/drawing/ThemeStyle.h"
+
+#include <QApplication>
+#include <QPainter>
+#include <QStyle>
+#include <QStyleOptionProgressBar>
+
+#include <algorithm>
+#include <cmath>
+
 namespace platform {
+
+namespace {
+
+constexpr double kSecondsPerFrame = 0.05;
+/// For the way to the end and back.
+constexpr double kSecondsPerSwing = 3;
+
+/// Finer than the pixels of any bar.
+constexpr int kSteps = 100'000;
+
+} // namespace
 
 NSProgressIndicator::NSProgressIndicator(const NSRect& frame)
     : NSView(frame)
 {
 }
 
+NSProgressIndicator::~NSProgressIndicator()
+{
+    stopAnimation();
+}
+
 void NSProgressIndicator::setDoubleValue(double value)
 {
+    value = std::clamp(value, 0.0, 100.0);
+    if (fValue == value)
+        return;
     fValue = value;
+    if (fIsIndeterminate)
+        return;
+    setNeedsDisplay(true);
+    displayIfNeededIgnoringOpacity();
 }
 
 void NSProgressIndicator::setIndeterminate(bool indeterminate)
 {
+    if (fIsIndeterminate == indeterminate)
+        return;
     fIsIndeterminate = indeterminate;
+    setNeedsDisplay(true);
+    displayIfNeededIgnoringOpacity();
 }
 
-void NSProgressIndicator::startAnimation() { }
+void NSProgressIndicator::startAnimation()
+{
+    if (fTimer)
+        return;
+    fTimer = NSTimer::scheduledTimerWithTimeInterval(kSecondsPerFrame, true, [this](NSTimer*) {
+        if (fIsIndeterminate)
+            setNeedsDisplay(true);
+    });
+    fTimer->retain();
+}
 
-void NSProgressIndicator::stopAnimation() { }
+void NSProgressIndicator::stopAnimation()
+{
+    if (!fTimer)
+        return;
+    fTimer->invalidate();
+    fTimer->release();
+    fTimer = nullptr;
+}
+
+void NSProgressIndicator::drawRect(const NSRect&)
+{
+    PaintUpright(NSGraphicsContext::currentContext()->graphicsPort(), bounds(), [this](QPainter& painter) {
+        QStyleOptionProgressBar option;
+        SetThemeState(option, bounds(), {});
+        option.state |= QStyle::State_Horizontal;
+        option.maximum = kSteps;
+        option.progress = int(fValue / 100 * kSteps);
+        QStyle& style = *QApplication::style();
+        style.drawControl(QStyle::CE_ProgressBarGroove, &option, &painter);
+        if (fIsIndeterminate) {
+            // A part of the bar swings between the ends.
+            const double phase = std::fmod(GetCurrentEventTime(), kSecondsPerSwing) / kSecondsPerSwing;
+            const int width = option.rect.width() / 4;
+            const int way = option.rect.width() - width;
+            option.rect.setLeft(int(way * (1 - std::abs(1 - 2 * phase))));
+            option.rect.setWidth(width);
+            option.progress = kSteps;
+        }
+        if (option.progress > 0)
+            style.drawControl(QStyle::CE_ProgressBarContents, &option, &painter);
+    });
+}
 
 } // namespace platform

@@ -17,7 +17,7 @@ enum class NSScrollerPart {
 /// A scroll bar, vertical when it is higher than wide. At 0 its knob is at the top or at the left.
 class NSScroller : public NSControl {
 public:
-    using NSControl::NSControl;
+    explicit NSScroller(const NSRect& frame = {});
 
     double doubleValue() const { return fValue; }
     void setDoubleValue(double value);
@@ -40,6 +40,8 @@ public:
     virtual void trackKnob(NSEvent* event);
 
 private:
+    NSScrollerPart PartAt(const NSPoint& point) const;
+
     double fValue = 0;
     double fKnobProportion = 1;
     NSScrollerPart fHitPart = NSScrollerPart::None;

@@ -8,6 +8,7 @@
 #include <functional>
 #include <string>
 
+class QDialog;
 class QKeyEvent;
 class QPoint;
 class QWidget;
@@ -52,6 +53,9 @@ NSWindow* WindowOfHandle(const QWindow* window);
 /// The frontmost visible window at a point in the desktop's coordinates.
 NSWindow* WindowAt(const QPoint& point);
 void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
+
+/// Runs one of the desktop's own dialogs as the layer's modal window, and answers its result.
+int RunDialog(QDialog& dialog);
 
 // The key window is the layer's own state. The desktop's active window follows it.
 /// Lets the key window follow when the user activates another one.

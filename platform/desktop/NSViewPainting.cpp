@@ -128,6 +128,9 @@ void BackingImage::RequestTurn()
 void BackingImage::ServeTurn()
 {
     fIsTurnRequested = false;
+    // Who can't be seen is drawn when that changes.
+    if (!fView || !fView->Widget()->isVisible())
+        return;
     retain();
     DrawMarked();
     if (fView)
@@ -143,8 +146,7 @@ void BackingImage::Mark(const QRect& rect)
 
 void BackingImage::DrawMarked()
 {
-    // Who can't be seen is drawn when that changes.
-    if (!fView || fMarked.isEmpty() || !fView->Widget()->isVisible())
+    if (!fView || fMarked.isEmpty())
         return;
     const QRect marked = std::exchange(fMarked, {});
     NSAutoreleasePool pool;
@@ -249,6 +251,8 @@ void NSView::setNeedsDisplayInRect(const NSRect& rect)
 
 void NSView::displayIfNeededIgnoringOpacity()
 {
+    if (fIsHidden)
+        return;
     retain();
     fBackingImage->DrawMarked();
     fBackingImage->Flush();

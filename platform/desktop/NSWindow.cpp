@@ -88,6 +88,7 @@ NSWindow::~NSWindow()
         // One of its controls may be the one that ends the window.
         fWidget->deleteLater();
     }
+    setDefaultButtonCell(nullptr);
     if (fGraphicsContext)
         fGraphicsContext->release();
 }
@@ -318,8 +319,6 @@ void NSWindow::setOpaque(bool opaque)
 }
 
 void NSWindow::setBackgroundColor(NSColor*) { }
-
-void NSWindow::setDefaultButtonCell(NSButton*) { }
 
 NSPoint NSWindow::convertBaseToScreen(const NSPoint& point) const
 {

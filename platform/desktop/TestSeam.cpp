@@ -40,6 +40,7 @@ namespace platform::test {
 namespace {
 
 std::deque<Answer> gAnswers;
+Question gLastQuestion;
 QEventLoop* gDesktopLoop = nullptr;
 
 constexpr int kMillisecondsBetweenClicks = 10'000;
@@ -141,6 +142,16 @@ QImage Grab(const NSWindow& window)
 void QueueAnswer(Answer answer)
 {
     gAnswers.push_back(std::move(answer));
+}
+
+const Question& LastQuestion()
+{
+    return gLastQuestion;
+}
+
+void SetLastQuestion(Question question)
+{
+    gLastQuestion = std::move(question);
 }
 
 std::optional<Answer> TakeAnswer()

@@ -25,6 +25,18 @@ struct Answer {
     std::vector<std::string> paths;
 };
 void QueueAnswer(Answer answer);
+
+/// What an alert, a panel or a menu has asked last.
+struct Question {
+    std::string title;
+    std::string text;
+    std::string information;
+    /// The buttons (default, alternate, other) or the items of the menu; separators are empty.
+    std::vector<std::string> choices;
+};
+const Question& LastQuestion();
+void SetLastQuestion(Question question);
+
 /// For whatever would ask a person. Nothing when no test has queued an answer.
 std::optional<Answer> TakeAnswer();
 

@@ -82,12 +82,11 @@ void KeepAbove(NSWindow& window, NSWindow* beneath)
 }
 
 /// Nobody marks anything in a hidden window.
-void DrawAll(NSView& view)
+void MarkAll(NSView& view)
 {
     view.setNeedsDisplay(true);
-    view.displayIfNeededIgnoringOpacity();
-    for (NSView* subview : std::vector(view.subviews()))
-        DrawAll(*subview);
+    for (NSView* subview : view.subviews())
+        MarkAll(*subview);
 }
 
 } // namespace
@@ -124,7 +123,8 @@ void NSWindow::Appear()
     fIsOnScreen = true;
     if (fContentView) {
         PlaceWidget();
-        DrawAll(*fContentView);
+        MarkAll(*fContentView);
+        fContentView->displayIfNeededIgnoringOpacity();
     }
     fPeer->ExpectChanges();
     fWidget->show();
