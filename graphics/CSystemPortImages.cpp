@@ -57,6 +57,8 @@ platform::NSRect EnterImageSpace(platform::CGContext* context, const CRectL& pla
     return { {}, { double(place.Width()), double(place.Height()) } };
 }
 
+constexpr int32_t kCachedPixels = 1 << 14;
+
 /// How pixmaps become images, by their number of planes.
 struct Conversion {
     void (*prepare)(const CMemoryPixmap&, CDisplayPixmap&, const CRectL&, const CRectL&);
@@ -69,6 +71,17 @@ constexpr Conversion kConversions[] = {
     { PrepareDisplayRGB, false },
     { PrepareDisplayRGBAlphaNoBlend, true },
 };
+
+/// Draws a part of a pixmap over a place in the image's space.
+void DrawConverted(platform::CGContext* context, const platform::NSRect& place, const CMemoryPixmap& pixmap,
+    const CRectL& part, platform::CGColorSpace* colorSpace)
+{
+    const Conversion& conversion = kConversions[pixmap.GetPlanes() - 1];
+    CDisplayPixmap display(32, part.Width(), part.Height());
+    conversion.prepare(pixmap, display, part, display.Bounds());
+    const OSImage image = OSImage::Adopt(display.MakePlatformImage(conversion.hasAlpha, colorSpace));
+    CGContextDrawImage(context, place, image.Get());
+}
 
 } // namespace
 
@@ -117,14 +130,20 @@ void CSystemPort::DrawPixmap(const CMemoryPixmap& pixmap, const CRectL& source, 
     if (from.Size() == to.Size() && !Crop(to, from, fClip.GetBounds()))
         return;
 
-    const Conversion& conversion = kConversions[planes - 1];
-    CDisplayPixmap display(32, from.Width(), from.Height());
-    conversion.prepare(pixmap, display, from, display.Bounds());
-    const OSImage image = OSImage::Adopt(display.MakePlatformImage(conversion.hasAlpha, colorSpace));
-
     const CTemporaryClipContext clip(*this);
     const platform::NSRect place = EnterImageSpace(clip.Context(), to);
-    CGContextDrawImage(clip.Context(), place, image.Get());
+    if (from.Size() != to.Size()) {
+        DrawConverted(clip.Context(), place, pixmap, from, colorSpace);
+        return;
+    }
+    // Piece by piece, so that the converted pixels are still in the processor's cache when they are drawn
+    const int32_t rows = std::max(kCachedPixels / from.Width(), 1);
+    for (int32_t top = from.top; top < from.bottom; top += rows) {
+        const int32_t bottom = std::min(top + rows, from.bottom);
+        DrawConverted(clip.Context(),
+            { { 0, double(from.bottom) - bottom }, { double(from.Width()), double(bottom) - top } }, pixmap,
+            { from.left, top, from.right, bottom }, colorSpace);
+    }
 }
 
 void CSystemPort::FillPixmap(const CMemoryPixmap& pixmap, const CRectL& source, const CRectL& destination,

@@ -1,3 +1,4 @@
+#include "platform/CpuClones.h"
 #include "platform/drawing/Canvas.h"
 
 #include <QImage>
@@ -11,7 +12,7 @@ namespace platform {
 namespace {
 
 /// Between pixels in the order of bytes alpha, red, green, blue and Qt's own, which are whole numbers.
-void SwapPixels(uint32_t* out, const uint32_t* in, int count)
+CPU_CLONES void SwapPixels(uint32_t* out, const uint32_t* in, int count)
 {
     for (int i = 0; i < count; ++i)
         out[i] = qFromBigEndian(in[i]);
