@@ -1,39 +1,12 @@
-#include "foundation/Framework.h"
-#include "graphics/CDrawTools.h"
-#include "platform/files/Resources.h"
+#include "tests/graphics/ResourceTest.h"
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
 using namespace Teskar;
-using testing::Each;
 
 namespace {
 
-std::filesystem::path ResourceFolder()
-{
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    return program.parent_path().parent_path() / "Lumifuse.plugin/resources";
-}
-
-/// The plug-in's own resources.
-class Pictures : public testing::Test {
-protected:
-    Pictures()
-    {
-        EXPECT_GT(file, 0);
-        ClearResourceRefNum();
-    }
-    ~Pictures() override
-    {
-        CDrawTools::Reset();
-        platform::CloseResFile(file);
-        ClearResourceRefNum();
-    }
-
-    int16_t file = platform::OpenResFile(ResourceFolder());
-};
+class Pictures : public ResourceTest { };
 
 int AlphaAt(const CIcon& icon, int x, int y)
 {

@@ -152,8 +152,8 @@ TEST(CFont, ComesFromTheTheme)
         EXPECT_EQ(font.GetSize(), c.size) << c.number;
         EXPECT_EQ(font.GetStyle(), 0u);
         const Canvas port(1, 1);
-        EXPECT_EQ(port.StringWidth("Exposure", font) > port.StringWidth("Exposure", CFont(c.number, 0, {})),
-            false);
+        EXPECT_EQ(
+            port.StringWidth("Exposure", font) > port.StringWidth("Exposure", CFont(c.number, 0, {})), false);
     }
     EXPECT_EQ(CFont(CFontSpec(1, 10, 0, 0)).GetSize(), 11);
     EXPECT_EQ(CFont().GetSize(), 12);

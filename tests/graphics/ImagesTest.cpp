@@ -1,0 +1,157 @@
+#include "tests/graphics/ResourceTest.h"
+#include "tests/graphics/Canvas.h"
+
+#include "pixels/CMemoryPixmap.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+using namespace Teskar;
+using testing::ElementsAre;
+using testing::ElementsAreArray;
+
+namespace {
+
+const CBrush kRed(CColor(0xFF0000));
+const CBrush kBlue(CColor(0x0000FF));
+
+/// Red, green and blue from the left, black beneath. Further planes are transparent on the right.
+CMemoryPixmap Colors(int planes)
+{
+    CMemoryPixmap pixmap(8, 3, 2, planes, 1, 0);
+    std::fill_n(pixmap.Base(), 6 * planes, uint8_t(0));
+    for (int plane = 0; plane < std::min(planes, 3); ++plane)
+        pixmap.Plane<uint8_t>(plane)[plane] = 255;
+    if (planes % 2 == 0)
+        for (const int opaque : { 0, 1, 3, 4 })
+            pixmap.Plane<uint8_t>(planes - 1)[opaque] = 255;
+    return pixmap;
+}
+
+} // namespace
+
+TEST(CSystemPort, DrawsPixmaps)
+{
+    struct {
+        const char* what;
+        int planes;
+        CRectL source, destination;
+        std::vector<std::string> rows;
+    } cases[] = {
+        { "colour in its size", 3, { 0, 0, 3, 2 }, { 1, 1, 4, 3 },
+            { "......", ".rgb..", ".###..", "......" } },
+        { "colour with alpha", 4, { 0, 0, 3, 2 }, { 1, 1, 4, 3 },
+            { "......", ".rg...", ".##...", "......" } },
+        { "gray", 1, { 0, 0, 3, 2 }, { 0, 0, 3, 2 }, { ".##...", "###...", "......", "......" } },
+        { "a part", 3, { 1, 0, 2, 1 }, { 5, 3, 6, 4 }, { "......", "......", "......", ".....g" } },
+        { "more than there is", 3, { 1, 0, 5, 9 }, { 0, 0, 4, 9 },
+            { "gb....", "##....", "......", "......" } },
+        { "half beyond the clip", 3, { 0, 0, 3, 2 }, { -1, -1, 2, 1 },
+            { "##....", "......", "......", "......" } },
+        { "nothing of it", 3, { 3, 0, 9, 2 }, { 0, 0, 6, 2 }, { "......", "......", "......", "......" } },
+        { "planes that mean nothing", 5, { 0, 0, 3, 2 }, { 0, 0, 3, 2 },
+            { "......", "......", "......", "......" } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Canvas canvas(6, 4);
+        // What a pen left in the context must not cut holes.
+        canvas.SetPen(CPen(CColor(0)), EApply::Now);
+        canvas.DrawPixmap(Colors(c.planes), c.source, c.destination);
+        EXPECT_THAT(canvas.Rows(), ElementsAreArray(c.rows));
+    }
+}
+
+TEST(CSystemPort, ScalesPixmaps)
+{
+    CMemoryPixmap half(8, 20, 10, 3, 4, 0);
+    std::fill_n(half.Base(), half.GetPlaneBytes() * 3, uint8_t(255));
+    for (int y = 0; y < 10; ++y)
+        std::fill_n(half.Plane<uint8_t>(0) + y * half.GetRowBytes(), 10, uint8_t(0));
+    Canvas canvas(60, 40);
+    canvas.DrawPixmap(half, half.Bounds(), { 10, 5, 50, 25 });
+    EXPECT_EQ(canvas.Ink().TopLeft(), CPointL(10, 5));
+    EXPECT_EQ(canvas.Ink().bottom, 25);
+    EXPECT_NEAR(canvas.Ink().right, 30, 1);
+}
+
+TEST(CSystemPort, PaintsThroughPixmaps)
+{
+    Canvas canvas(6, 4);
+    canvas.SetBrush(kBlue);
+    canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 0, 0, 3, 2 }, kRed);
+    canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 3, 2, 6, 4 }, kRed, EStamp::Inverted);
+    canvas.FillRect({ 5, 0, 6, 1 });
+    EXPECT_THAT(canvas.Rows(), ElementsAre("rr...b", "rr....", ".....r", ".....r"));
+}
+
+TEST(CSystemPort, CopiesFromImages)
+{
+    Canvas from(4, 2);
+    from.FillRect({ 0, 0, 4, 2 }, kRed);
+    from.FillRect({ 1, 1, 2, 2 }, kBlue);
+    from.SetOrigin({ 50, 50 });
+
+    Canvas canvas(6, 3);
+    canvas.Copy(from, { 1, 0, 3, 2 }, { 0, 0, 2, 2 });
+    canvas.CopyBuffered(from, { 1, 1, 9, 2 }, { 3, 2, 11, 3 });
+    EXPECT_THAT(canvas.Rows(), ElementsAre("rr....", "br....", "...brr"));
+}
+
+class Icons : public ResourceTest { };
+
+TEST_F(Icons, ArePutOnPointsByAnyOfTheirParts)
+{
+    const CIcon icon('PICn', "Dial.png"); // 36 pixels wide and high
+    struct {
+        double fx, fy;
+        CRounding round;
+        CRectL place;
+    } cases[] = {
+        { 0, 0, KeepFraction, { 50, 50, 86, 86 } },
+        { 0.5, 0.5, [](double value) { return std::round(value); }, { 32, 32, 68, 68 } },
+        { 0.49, 1, KeepFraction, { 33, 14, 69, 50 } },
+        { 0.49, 1, [](double value) { return std::ceil(value); }, { 32, 14, 68, 50 } },
+        { -0.49, 0, KeepFraction, { 67, 50, 103, 86 } },
+    };
+    for (const auto& c : cases) {
+        Canvas plotted(110, 110), stamped(110, 110);
+        plotted.Plot(icon, { 50, 50 }, c.fx, c.fy, c.round);
+        EXPECT_EQ(plotted.Ink(), c.place);
+        stamped.Stamp(icon, CPointL(50, 50), kBlue, EStamp::Normal, c.fx, c.fy, c.round);
+        EXPECT_EQ(stamped.Ink(), c.place);
+        EXPECT_EQ(stamped.Pixel(c.place.left + 18, c.place.top + 18), 0x0000FFu);
+    }
+}
+
+TEST(CDrawTools, KeepsImagesToDrawInto)
+{
+    CDrawTools tools;
+    CImage& image = tools.CopyDisplayImage({ 10, 20, 50, 60 });
+    const auto bounds = [&] {
+        CRectL rect;
+        image.GetBounds(rect);
+        return rect;
+    };
+    EXPECT_EQ(bounds(), CRectL(10, 20, 138, 148));
+    EXPECT_EQ(image.ClipRegion().GetBounds(), CRectL(10, 20, 50, 60));
+    EXPECT_EQ(&tools.CopyDisplayImage({ 0, 0, 300, 100 }), &image);
+    EXPECT_EQ(bounds(), CRectL(0, 0, 304, 128));
+    tools.CopyDisplayImage({ 5, 5, 20, 20 });
+    EXPECT_EQ(bounds(), CRectL(5, 5, 309, 133));
+    EXPECT_EQ(image.ClipRegion().GetBounds(), CRectL(5, 5, 20, 20));
+}
+
+TEST(CDrawTools, MakesEachToolOnce)
+{
+    CDrawTools::Reset();
+    CDrawTools& tools = *CDrawTools::Get(true);
+    EXPECT_EQ(&tools.Brush_3DFace(), &tools.Brush_3DFace());
+    EXPECT_EQ(tools.Brush_3DFace().GetColor(), CColor(0x00DDDDDD));
+    EXPECT_EQ(tools.Color_ActiveBorder(), CColor(0xFF828282));
+    EXPECT_TRUE(tools.Brush_TabFaceFront().Equals(tools.Brush_WindowFace()));
+    EXPECT_EQ(&GetDrawToolsFont(EFont(22)), &tools.Font_System());
+    EXPECT_EQ(&GetDrawToolsFont(EFont::UISmallBold), &tools.Font_UISmallBold());
+    EXPECT_EQ(tools.Font_UISmall().GetSize(), 11);
+}

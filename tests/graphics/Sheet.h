@@ -1,0 +1,16 @@
+#pragma once
+
+#include "tests/graphics/Canvas.h"
+
+/// All looks of buttons, frames and pictures on one sheet, to be compared and to be looked at. They need the
+/// plug-in's resources.
+class Sheet : public Canvas {
+public:
+    Sheet();
+
+private:
+    void DrawButtons(int top);
+    void DrawThemeButtons(int top);
+    void DrawFrames(int top);
+    void DrawPictures(int top);
+};
