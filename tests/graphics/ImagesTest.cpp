@@ -1,11 +1,13 @@
 #include "tests/graphics/ResourceTest.h"
 #include "tests/graphics/Canvas.h"
 
+#include "foundation/CException.h"
 #include "pixels/CMemoryPixmap.h"
 
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <fstream>
 
 using namespace Teskar;
 using testing::ElementsAre;
@@ -154,4 +156,23 @@ TEST(CDrawTools, MakesEachToolOnce)
     EXPECT_EQ(&GetDrawToolsFont(EFont(22)), &tools.Font_System());
     EXPECT_EQ(&GetDrawToolsFont(EFont::UISmallBold), &tools.Font_UISmallBold());
     EXPECT_EQ(tools.Font_UISmall().GetSize(), 11);
+}
+
+TEST(CDrawTools, TellOnceThatAPictureIsDamaged)
+{
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "damaged";
+    for (const char* file : { "Tskr/0", "PICn/Dial.png" }) {
+        std::filesystem::create_directories((folder / file).parent_path());
+        std::ofstream(folder / file) << "This is no picture.";
+    }
+    const int16_t file = platform::OpenResFile(folder.string());
+    ClearResourceRefNum();
+    {
+        CDrawTools tools;
+        EXPECT_THROW(tools.IconSet_Dial(), CException);
+        EXPECT_EQ(tools.IconSet_Dial().Width(), 0);
+    }
+    platform::CloseResFile(file);
+    ClearResourceRefNum();
+    std::filesystem::remove_all(folder);
 }

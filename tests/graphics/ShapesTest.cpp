@@ -1,6 +1,7 @@
 #include "tests/graphics/Canvas.h"
 
 #include "graphics/CSaveGraphicsPort.h"
+#include "platform/drawing/NSGraphicsContext.h"
 
 #include <gmock/gmock.h>
 
@@ -173,6 +174,64 @@ TEST(CSaveGraphicsPort, PutsOriginAndClipBack)
     CRegion clip;
     canvas.GetClipRegion(clip);
     EXPECT_EQ(clip.GetBounds(), CRectL(3, 3, 13, 13));
+}
+
+namespace {
+
+/// A port that has a context only while its focus is locked, as windows do.
+class LockingPort : public CSystemPort {
+public:
+    explicit LockingPort(platform::NSGraphicsContext* context)
+        : fLockable(context)
+    {
+    }
+
+    platform::NSGraphicsContext* GetOSPort() const override { return fContext; }
+    void SetOSPort(platform::NSGraphicsContext* context) override
+    {
+        fContext = context;
+        InitOriginAndClip();
+    }
+    bool LockFocus() override
+    {
+        if (fLockable)
+            platform::NSGraphicsContext::setCurrentContext(fLockable);
+        return fLockable != nullptr;
+    }
+    void UnlockFocus() override { platform::NSGraphicsContext::setCurrentContext(nullptr); }
+    void GetPortBounds(CRectL& bounds) const override { bounds = { 0, 0, 4, 2 }; }
+    void GetDrawBounds(CRectL& bounds) const override { GetPortBounds(bounds); }
+
+private:
+    platform::NSGraphicsContext* fLockable;
+    platform::NSGraphicsContext* fContext = nullptr;
+};
+
+} // namespace
+
+TEST(CSaveGraphicsPort, BorrowsAContextWhereThereIsOne)
+{
+    Canvas canvas(4, 2);
+    LockingPort port(canvas.GetOSPort());
+    port.SetOriginAndClip({ 10, 10 }, CRegion(11, 10, 13, 12));
+    {
+        const CSaveGraphicsPort save(port);
+        port.FillRect({ 0, 0, 100, 100 }, kRed);
+    }
+    EXPECT_EQ(port.GetOSPort(), nullptr);
+    EXPECT_EQ(port.GetOrigin(), CPointL(10, 10));
+    EXPECT_EQ(port.ClipRegion().GetBounds(), CRectL(11, 10, 13, 12));
+
+    // Nothing is drawn into a context that happens to be current.
+    LockingPort hidden(nullptr);
+    hidden.ClipAll();
+    platform::NSGraphicsContext::setCurrentContext(canvas.GetOSPort());
+    {
+        const CSaveGraphicsPort save(hidden);
+        hidden.FillRect({ 0, 0, 100, 100 }, kBlue);
+    }
+    platform::NSGraphicsContext::setCurrentContext(nullptr);
+    EXPECT_THAT(canvas.Rows(), ElementsAre(".rr.", ".rr."));
 }
 
 TEST(CImage, GrowsAndDrawsAtItsNewPlace)

@@ -148,13 +148,68 @@ TEST(CFont, ComesFromTheTheme)
         bool isBold;
     } cases[] = { { 0, 13, false }, { 1, 11, false }, { 2, 11, true }, { 3, 10, false }, { 250, 13, false } };
     for (const auto& c : cases) {
+        SCOPED_TRACE(c.number);
         const CFont font(c.number);
-        EXPECT_EQ(font.GetSize(), c.size) << c.number;
+        EXPECT_EQ(font.GetSize(), c.size);
         EXPECT_EQ(font.GetStyle(), 0u);
-        const Canvas port(1, 1);
-        EXPECT_EQ(
-            port.StringWidth("Exposure", font) > port.StringWidth("Exposure", CFont(c.number, 0, {})), false);
+        EXPECT_EQ(font.GetOSFont()->fontName().find("Bold") != std::string::npos, c.isBold);
+        EXPECT_EQ(font.GetOSFont()->pointSize(), c.size);
     }
     EXPECT_EQ(CFont(CFontSpec(1, 10, 0, 0)).GetSize(), 11);
     EXPECT_EQ(CFont().GetSize(), 12);
+}
+
+TEST(CFont, ChangesAlone)
+{
+    const CFont first(uint16_t(0));
+    CFont second = first;
+    second.SetSize(20);
+    second.SetStyle(kFontStyle_Bold | kFontStyle_Underline | 8);
+    EXPECT_EQ(first.GetSize(), 13);
+    EXPECT_EQ(second.GetSize(), 20);
+    EXPECT_GT(second.Metrics().ascent, first.Metrics().ascent);
+    EXPECT_EQ(second.GetStyle(), kFontStyle_Bold | kFontStyle_Underline);
+    EXPECT_EQ(second.GetDescription().View(), std::string(first.GetName().View()) + " (20, B.U.....)");
+    // A style that is taken back stays in the look.
+    const platform::NSFont* bold = second.GetOSFont();
+    second.SetStyle(0);
+    EXPECT_EQ(second.GetOSFont(), bold);
+    EXPECT_FALSE(second.Equals(first));
+    EXPECT_TRUE(CFont(uint16_t(0)).Equals(first));
+}
+
+TEST(CFont, LetsTheSystemsStandInForAnUnknownFamily)
+{
+    CFont font("No such family", 17, kFontStyle_Bold);
+    EXPECT_TRUE(font.GetName().IsEmpty());
+    EXPECT_EQ(font.GetOSFont()->pointSize(), 17);
+    font.SetSize(30);
+    EXPECT_EQ(font.GetSize(), 17);
+    Canvas canvas(60, 30);
+    canvas.DrawString("Text", { 0, 0, 60, 30 }, font, ETextAlign::Left, ETextAlign::Top);
+    EXPECT_FALSE(canvas.Ink().IsEmpty());
+}
+
+TEST(FrameworkFonts, CanBeReplacedByKeys)
+{
+    const CFont normal(uint16_t(0));
+    const CString family = normal.GetName();
+    struct {
+        const char* name;
+        const char* size;
+        int32_t expectedSize;
+        uint32_t expectedStyle;
+    } cases[] = {
+        { "<default>", "<default>", 13, 0 },
+        { "<default>", "20", 20, 0 },
+        { "<default>", "-3", 1, 0 },
+        { "own", "<default>", 13, kFontStyle_Bold },
+        { "own", "9", 9, kFontStyle_Bold },
+    };
+    for (const auto& c : cases) {
+        const CString name = CString(c.name).EqualsASCII("own") ? family : CString(c.name);
+        const CFont font = MakeFrameworkFont(name, c.size, kFontStyle_Bold, normal);
+        EXPECT_EQ(font.GetSize(), c.expectedSize);
+        EXPECT_EQ(font.GetStyle(), c.expectedStyle);
+    }
 }
