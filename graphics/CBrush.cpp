@@ -18,9 +18,7 @@ void ApplyThemeBackground(platform::CGContext& context, const CSystemPort& port,
 {
     CRectL bounds;
     port.GetDrawBounds(bounds);
-    const platform::NSRect area{ { double(bounds.left), double(bounds.top) },
-        { double(bounds.Width()), double(bounds.Height()) } };
-    HIThemeApplyBackground(area, brush.themeBackground, brush.themeState, &context);
+    HIThemeApplyBackground(OSRect(bounds), brush.themeBackground, brush.themeState, &context);
 }
 
 void ApplyThemeColors(

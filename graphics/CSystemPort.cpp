@@ -3,6 +3,7 @@
 #include "graphics/CDrawState.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CTemporaryClipContext.h"
+#include "graphics/ContextAttributes.h"
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/NSGraphicsContext.h"
 
@@ -11,12 +12,6 @@ namespace Teskar {
 namespace {
 
 using platform::CGContext;
-
-platform::NSRect OSRect(const CRectL& rect)
-{
-    return { { double(rect.left), double(rect.top) },
-        { double(rect.right) - rect.left, double(rect.bottom) - rect.top } };
-}
 
 /// The rectangle whose outline marks the outermost pixels inside the given one.
 platform::NSRect OutlineOf(const CRectL& rect)

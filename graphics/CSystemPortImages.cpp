@@ -5,6 +5,7 @@
 #include "graphics/CImage.h"
 #include "graphics/CRetained.h"
 #include "graphics/CTemporaryClipContext.h"
+#include "graphics/ContextAttributes.h"
 #include "pixels/CDisplayPixmap.h"
 #include "pixels/CMemoryPixmap.h"
 #include "pixels/DisplayOps.h"
@@ -180,8 +181,7 @@ void CSystemPort::Copy(const CSystemPort& from, const CRectL& source, const CRec
     CRectL to = destination;
     if (!image || !Crop(part, to, { 0, 0, image->width(), image->height() }))
         return;
-    const OSImage pixels = OSImage::Adopt(CGImageCreateWithImageInRect(image.Get(),
-        { { double(part.left), double(part.top) }, { double(part.Width()), double(part.Height()) } }));
+    const OSImage pixels = OSImage::Adopt(CGImageCreateWithImageInRect(image.Get(), OSRect(part)));
 
     const CTemporaryClipContext clip(*this);
     const platform::NSRect place = EnterImageSpace(clip.Context(), to);

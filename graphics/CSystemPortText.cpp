@@ -5,11 +5,10 @@
 #include "graphics/CRetained.h"
 #include "graphics/CSaveGraphicsPort.h"
 #include "graphics/CTemporaryClipContext.h"
-#include "graphics/ThemeColors.h"
+#include "graphics/ContextAttributes.h"
 #include "platform/drawing/NSAttributedString.h"
 #include "platform/drawing/NSColor.h"
 #include "platform/drawing/NSFont.h"
-#include "platform/drawing/NSGraphicsContext.h"
 
 #include <algorithm>
 #include <cmath>
@@ -209,9 +208,7 @@ void CSystemPort::DrawTextBox(const CString& text, const CRectL& rect, const CFo
     const AttributedString attributed = MakeDrawnText(*this, text, font, flags);
     attributed->setAlignment(OSAlignment(align));
     const CCurrentContext current(GetOSPort());
-    attributed->drawWithRect(
-        { { double(rect.left), double(rect.top) }, { double(rect.Width()), double(rect.Height()) } },
-        platform::NSStringDrawingUsesLineFragmentOrigin);
+    attributed->drawWithRect(OSRect(rect), platform::NSStringDrawingUsesLineFragmentOrigin);
 }
 
 } // namespace Teskar

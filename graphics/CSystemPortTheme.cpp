@@ -3,7 +3,7 @@
 #include "graphics/CCurrentContext.h"
 #include "graphics/CGraphic.h"
 #include "graphics/CTemporaryClipContext.h"
-#include "graphics/ThemeColors.h"
+#include "graphics/ContextAttributes.h"
 #include "graphics/ThemeMetrics.h"
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/HITheme.h"
@@ -26,11 +26,6 @@ private:
     CSystemPort& fPort;
     void* fState;
 };
-
-platform::NSRect OSRect(const CRectL& rect)
-{
-    return { { double(rect.left), double(rect.top) }, { double(rect.Width()), double(rect.Height()) } };
-}
 
 /// The rectangle that the theme draws the frame by: around the interior of those that surround something,
 /// the outside of those that are surfaces themselves.

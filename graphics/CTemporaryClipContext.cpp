@@ -1,6 +1,7 @@
 #include "graphics/CTemporaryClipContext.h"
 
 #include "graphics/CSystemPort.h"
+#include "graphics/ContextAttributes.h"
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/NSGraphicsContext.h"
 
@@ -16,11 +17,6 @@ constexpr double kShift = 0.01;
 
 /// Beyond every port. Clipping to no rectangle at all wouldn't clip.
 constexpr platform::NSRect kNowhere{ { 65534, 65534 }, { 1, 1 } };
-
-platform::NSRect OSRect(const CRectL& box)
-{
-    return { { double(box.left), double(box.top) }, { double(box.Width()), double(box.Height()) } };
-}
 
 void ClipTo(platform::CGContext& context, const RegionBoxes& boxes)
 {

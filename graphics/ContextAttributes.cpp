@@ -7,6 +7,12 @@
 
 namespace Teskar {
 
+platform::NSRect OSRect(const CRectL& rect)
+{
+    return { { double(rect.left), double(rect.top) },
+        { double(rect.right) - rect.left, double(rect.bottom) - rect.top } };
+}
+
 CColor ColorOf(const platform::NSColor& color)
 {
     const auto byte = [](double part) { return uint8_t(std::lround(part * 255)); };

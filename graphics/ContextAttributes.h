@@ -1,14 +1,18 @@
 #pragma once
 
+#include "foundation/CRect.h"
 #include "graphics/CTexture.h"
 #include "graphics/ThemeColors.h"
+#include "platform/desktop/NSGeometry.h"
 
 namespace platform {
 class CGContext;
 }
 
-/// How brushes, pens and fonts tell a context what they are.
+/// How ports, brushes, pens and fonts speak with a context.
 namespace Teskar {
+
+platform::NSRect OSRect(const CRectL& rect);
 
 /// What the platform's colour looks like; its transparency is dropped.
 CColor ColorOf(const platform::NSColor& color);

@@ -1,7 +1,7 @@
 #include "foundation/CContainer.h"
 #include "foundation/CException.h"
-#include "graphics/CIconSet.h"
 #include "graphics/CPNGDecoder.h"
+#include "pixels/CMemoryPixmap.h"
 
 #include <gmock/gmock.h>
 #include <png.h>

@@ -5,7 +5,6 @@
 #include "graphics/CDrawTools.h"
 #include "graphics/CFlyoutGraphic.h"
 #include "graphics/CFrameGraphic.h"
-#include "graphics/CSaveGraphicsPort.h"
 #include "graphics/ThemeMetrics.h"
 
 #include <algorithm>
