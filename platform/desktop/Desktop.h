@@ -48,14 +48,15 @@ bool IsBlockedByModalWindow(const QWindow* window);
 /// Whether somebody looks at the windows, be it a test.
 bool HasDisplay();
 
+/// Runs one of the desktop's own dialogs like a modal window, which it is for everybody meanwhile. Answers
+/// the dialog's result; 0, as for cancelling, when there is nobody to answer.
+int RunDialog(QDialog& dialog);
+
 /// Null for windows of the desktop's own, such as menus.
 NSWindow* WindowOfHandle(const QWindow* window);
 /// The frontmost visible window at a point in the desktop's coordinates.
 NSWindow* WindowAt(const QPoint& point);
 void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
-
-/// Runs one of the desktop's own dialogs as the layer's modal window, and answers its result.
-int RunDialog(QDialog& dialog);
 
 // The key window is the layer's own state. The desktop's active window follows it.
 /// Lets the key window follow when the user activates another one.

@@ -1,5 +1,6 @@
 #include "platform/desktop/NSSavePanel.h"
 
+#include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/TestSeam.h"
 
@@ -44,7 +45,7 @@ std::optional<std::string> Run(QFileDialog& dialog)
 {
     if (const auto answer = test::TakeAnswer())
         return answer->choice >= 0 && !answer->paths.empty() ? std::optional(answer->paths[0]) : std::nullopt;
-    if (dialog.exec() != QDialog::Accepted || dialog.selectedFiles().isEmpty())
+    if (RunDialog(dialog) != QDialog::Accepted || dialog.selectedFiles().isEmpty())
         return std::nullopt;
     return QFile::encodeName(dialog.selectedFiles()[0]).toStdString();
 }

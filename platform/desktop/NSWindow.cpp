@@ -69,6 +69,7 @@ NSWindow::NSWindow(QWidget* dialog)
 {
     NSApplication::sharedApplication()->fWindows.push_back(this);
     fPeer = new WindowPeer(*this);
+    fPeer->FollowGeometry();
 }
 
 NSWindow::~NSWindow()

@@ -16,16 +16,28 @@ public:
     }
 };
 
+/// Over the window that it belongs to, as the desktop does it for its own.
+void Center(QDialog& dialog, const NSWindow& window)
+{
+    dialog.adjustSize();
+    const QRect below = window.Widget()->geometry();
+    dialog.move(below.center() - QRect({}, dialog.size()).center());
+}
+
 } // namespace
 
 int RunDialog(QDialog& dialog)
 {
-    NSApplication* application = NSApplication::sharedApplication();
-    auto* window = new DialogWindow(dialog);
-    QObject::connect(&dialog, &QDialog::finished, &dialog,
-        [application](int) { application->stopModalWithCode(NSRunStoppedResponse); });
-    application->runModalForWindow(window);
-    window->orderOut();
+    if (!HasDisplay())
+        return 0;
+    NSApplication& application = *NSApplication::sharedApplication();
+    if (const NSWindow* below = application.keyWindow())
+        Center(dialog, *below);
+    auto* const window = new DialogWindow(dialog);
+    const auto connection = QObject::connect(&dialog, &QDialog::finished,
+        [&application](int) { application.stopModalWithCode(NSRunStoppedResponse); });
+    application.runModalForWindow(window);
+    QObject::disconnect(connection);
     window->release();
     return dialog.result();
 }

@@ -26,8 +26,9 @@ public:
 
     bool eventFilter(QObject* receiver, QEvent* event) override;
 
-private:
     void FollowGeometry();
+
+private:
     void FollowUser(const QRect& geometry);
     bool Close();
     void FollowState();

@@ -1,8 +1,11 @@
 #include "platform/Clock.h"
+#include "platform/controls/NSTextView.h"
 #include "platform/desktop/CGDisplay.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSSavePanel.h"
 #include "platform/desktop/NSScreen.h"
+#include "platform/desktop/NSTimer.h"
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/TestSeam.h"
@@ -247,6 +250,34 @@ TEST_F(Window, InputWaitsForTheTopmostModalOne)
     EXPECT_THAT(ContentOf(dialog).calls, testing::Contains("key"));
     app.endModalSession(outer);
     EXPECT_THAT(ContentOf(main).calls, ElementsAre());
+}
+
+TEST_F(Window, WaitsForAFilePanel)
+{
+    NSWindow& window = Make(100);
+    window.makeKeyAndOrderFront();
+    FSRef directory;
+    ASSERT_EQ(FSPathMakeRef("/", &directory), noErr);
+    const NSWindow* panel = nullptr;
+    NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) {
+        panel = app.modalWindow();
+        EXPECT_TRUE(dynamic_cast<NSTextView*>(app.keyWindow()->firstResponder()))
+            << "for the commands that go to its text";
+        EXPECT_EQ(app.keyWindow(), panel);
+        EXPECT_EQ(NSWindowList().front(), panel);
+        test::Type(u"new");
+        test::PressKey(36);
+    });
+    NSSavePanel question;
+    question.directory = directory;
+    question.name = "x";
+    FSRef folder;
+    std::string name;
+    ASSERT_TRUE(question.runModal(&folder, &name));
+    EXPECT_EQ(name, "new");
+    EXPECT_TRUE(panel);
+    EXPECT_EQ(app.modalWindow(), nullptr);
+    EXPECT_EQ(app.keyWindow(), &window);
 }
 
 TEST_F(Window, AsksBeforeTheUserChangesIt)
