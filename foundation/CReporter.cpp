@@ -14,18 +14,47 @@ void WriteToStandardError(const char* text)
     std::fprintf(stderr, "lumifuse: %s\n", text);
 }
 
-void ShowAlert(CString message, CString information)
+void WriteToStandardError(CString message, CString information)
 {
-    CString title("$$$/Teskar/Reporter/Title=Error");
-    if (Hooks().showAlert) {
-        Hooks().showAlert(message, information, title);
-        return;
-    }
     message.ConvertZString();
     information.ConvertZString();
     if (information.NotEmpty())
         message.Append(U' ').Append(information);
     WriteToStandardError(message.AsUTF8());
+}
+
+void ShowAlert(const CString& message, const CString& information)
+{
+    const CString title("$$$/Teskar/Reporter/Title=Error");
+    if (Hooks().showAlert)
+        Hooks().showAlert(message, information, title);
+    else
+        WriteToStandardError(message, information);
+}
+
+/// The task that failed and why; without a task the reason comes first.
+void TextsOf(const CException& exception, CString& message, CString& information)
+{
+    message = exception.Task();
+    information = exception.Error();
+    if (message.IsEmpty())
+        std::swap(message, information);
+    if (message.IsEmpty())
+        message = "$$$/Teskar/Reporter/Default=The operation could not be completed.";
+}
+
+/// Hands the exception that is being handled to `take`, in the framework's form.
+template <typename Take> void WithCurrentException(Take take)
+{
+    try {
+        throw;
+    } catch (const CException& exception) {
+        take(exception);
+    } catch (const std::exception& exception) {
+        take(CError(exception));
+    } catch (...) {
+        take(CException());
+    }
 }
 
 } // namespace
@@ -45,13 +74,10 @@ void CReporter::ReportError(const CException& exception)
             Hooks().beep();
         return;
     }
-    CString task = exception.Task();
-    CString error = exception.Error();
-    if (task.IsEmpty())
-        std::swap(task, error);
-    if (task.IsEmpty())
-        task = "$$$/Teskar/Reporter/Default=The operation could not be completed.";
-    ShowAlert(task, error);
+    CString message;
+    CString information;
+    TextsOf(exception, message, information);
+    ShowAlert(message, information);
 }
 
 void CReporter::ReportUnknown()
@@ -70,20 +96,26 @@ void ReportCurrentException() noexcept
     }
     isReporting = true;
     try {
-        CReporter* const reporter = CReporter::Get(true);
-        try {
-            throw;
-        } catch (const CException& exception) {
-            reporter->ReportError(exception);
-        } catch (const std::exception& exception) {
-            reporter->ReportError(CError(exception));
-        } catch (...) {
-            reporter->ReportUnknown();
-        }
+        WithCurrentException(
+            [](const CException& exception) { CReporter::Get(true)->ReportError(exception); });
     } catch (...) {
         WriteToStandardError("a failure could not be reported");
     }
     isReporting = false;
+}
+
+void LogCurrentException() noexcept
+{
+    try {
+        WithCurrentException([](const CException& exception) {
+            CString message;
+            CString information;
+            TextsOf(exception, message, information);
+            WriteToStandardError(message, information);
+        });
+    } catch (...) {
+        WriteToStandardError("a failure could not be told");
+    }
 }
 
 } // namespace Teskar

@@ -21,6 +21,8 @@ public:
 /// Reports the exception being handled, whatever it is. Never throws: what fails while a failure is
 /// reported goes to standard error.
 void ReportCurrentException() noexcept;
+/// Writes it to standard error, whoever would hear of it otherwise.
+void LogCurrentException() noexcept;
 
 /// Runs what the platform called. No exception gets back to the platform.
 template <typename Function> void Guarded(Function&& function) noexcept

@@ -86,6 +86,9 @@ protected:
     virtual void ActivateFullScreen(bool on);
 
 private:
+    void RaiseFrontWindow();
+    void LowerRaisedWindow();
+
     std::vector<std::unique_ptr<CMonitor>> fMonitors;
     uint32_t fModalLevel = 0;
     uint32_t fDormantLevel = 0;

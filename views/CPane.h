@@ -131,9 +131,20 @@ protected:
     void Target_Deactivate() override;
 
 private:
+    void TellDisposal();
+    void LeaveContext();
+    void JoinContext();
+    void LeaveWindow(CWindow& window);
+    void JoinWindow(CWindow& window);
+    void SetContext(CContext* context);
+    void ShowTargetRing(bool shown);
+    bool ClipForClick(const CMouseClick& click);
+    void PaintOther(CView& other, const CPointL& offset, const CViewState& state);
+
     CView* fParent;
     std::unique_ptr<CBorder> fBorder;
     uint32_t fHotKey = 0;
+    bool fHasToldDisposal = false;
     bool fIsDestructed = false;
 };
 

@@ -9,6 +9,7 @@
 #include "views/ViewOptions.h"
 
 #include <cstdint>
+#include <functional>
 #include <limits>
 #include <memory>
 #include <vector>
@@ -420,6 +421,11 @@ protected:
 
     /// Brings limit, view and bounds into agreement.
     virtual void CalcBounds();
+    /// Of the children from an index on, or before it.
+    CView* FirstTabStopFrom(uint32_t index) const;
+    CView* LastTabStopBefore(uint32_t index) const;
+    /// Paints a part of the view at once, oriented to it, and brings it to the screen.
+    void PaintNow(const CRegion& region, const std::function<void(const CViewState&)>& paint);
 
     // Around a scroll
     virtual void PreScroll(int32_t, int32_t) { }
@@ -461,6 +467,20 @@ private:
     {
         shape.Offset(-by.x, -by.y);
     }
+
+    static CFlags<uint32_t> StateFor(CFlags<uint32_t> options);
+    static void VoidView(const CView* view);
+    void ForgetSubtree();
+
+    void MoveContent(const CPointL& distance);
+    void ScrollOnScreen(const CPointL& distance, EScrollArea area);
+    std::vector<CRegion> MovePixels(const CRegion& area, const CPointL& origin, const CPointL& distance);
+    CRectL ShownBounds() const;
+    void PaintThroughBuffer(const CViewState& state);
+
+    CPane* FindClickedChild(const CMouseClick& click, CRegion& area) const;
+    bool TakeFocusForClick();
+    CObjID ButtonOf(const CMouseClick& click) const;
 
     std::vector<CPane*> fChildren;
     /// The newest first.

@@ -1,6 +1,10 @@
 #include "views/CWindowState.h"
 
 #include "foundation/CStream.h"
+#include "views/CMonitor.h"
+#include "views/windows/CWindow.h"
+
+#include <algorithm>
 
 namespace Teskar {
 
@@ -28,7 +32,65 @@ template <typename State, typename Visit> void ForEachField(State& state, Visit 
     visit(state.fSlop.y);
 }
 
+/// One axis of a window's first place. The frame reaches beyond the content by `before` and `after`.
+struct Axis {
+    int64_t start;
+    int64_t end;
+};
+
+int64_t PartOf(int64_t length, int32_t negativePercent)
+{
+    return int64_t(RoundF(-double(negativePercent) / 100 * double(length)));
+}
+
+Axis PlaceIn(Axis area, int32_t size, int32_t position, int64_t before, int64_t after)
+{
+    const int64_t room = area.end - area.start;
+    const int64_t around = after - before;
+    const int64_t content = size >= 0 ? std::max(size, 1) : PartOf(room, size) - around;
+    const int64_t offset = position >= 0 ? position : PartOf(room - content - around, position);
+    const int64_t start = area.start + offset - before;
+    return { start, start + content };
+}
+
 } // namespace
+
+void CWindowState::SetState(int32_t state, const CRectL& last, const CRectL& user)
+{
+    fState = state;
+    fLast = last;
+    fUser = user;
+}
+
+void CWindowState::SetDefault(
+    int32_t monitor, const CPointL& size, const CPointL& position, const CPointS& slop)
+{
+    fState = kWinState_Default;
+    fMonitor = monitor;
+    fSize = size;
+    fPos = position;
+    fSlop = slop;
+}
+
+void CWindowState::SetSizeIfZero(const CPointL& size)
+{
+    if (fSize.x == 0)
+        fSize.x = size.x;
+    if (fSize.y == 0)
+        fSize.y = size.y;
+}
+
+CRectL CWindowState::GetDefaultBounds(CWindow& window) const
+{
+    const CRectL area = window.GetScreenBounds(EMonitor(fMonitor));
+    const CRectL delta = window.GetFrameDelta();
+    const Axis x = PlaceIn({ int64_t(area.left) + fSlop.x, int64_t(area.right) - fSlop.x }, fSize.x, fPos.x,
+        delta.left, delta.right);
+    const Axis y = PlaceIn({ int64_t(area.top) + fSlop.y, int64_t(area.bottom) - fSlop.y }, fSize.y, fPos.y,
+        delta.top, delta.bottom);
+    const auto limit = [](int64_t value) { return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); };
+    return { limit(x.start), limit(y.start), limit(x.end), limit(y.end) };
+}
 
 void CWindowState::PutStream(CStream& stream) const
 {

@@ -6,6 +6,10 @@
 
 #include <cstdint>
 
+namespace platform {
+class NSEvent;
+}
+
 namespace Teskar {
 
 class CContext;
@@ -135,8 +139,20 @@ protected:
 
 private:
     void InitOptions(CFlags<uint32_t> options);
-    CPointL AutoScrollStep(const CPointL& point) const;
+    void SetCurrent(CTracker* tracker);
+    void TakePlace(const CMouseClick& click);
     void EndTracking(bool cancelled);
+    CPointL AutoScrollStep(const CPointL& point) const;
+    bool AutoScroll(const CPointL& point);
+    template <typename Hook> void Ask(Hook hook);
+    void TakeEvent(platform::NSEvent& event);
+    void TakeKey(platform::NSEvent& event);
+    bool HasLostRelease() const;
+    bool HandleQuiet();
+
+    int fHookDepth = 0;
+    /// Whether a button was down when the tracking began.
+    bool fHadButton = false;
 };
 
 } // namespace Teskar

@@ -14,12 +14,14 @@ namespace platform {
 class NSGraphicsContext;
 class NSView;
 class NSWindow;
+struct NSSize;
 } // namespace platform
 
 namespace Teskar {
 
 class CBlock;
 class CButtonControl;
+class CContentView;
 class CEditedField;
 class CFieldEditor;
 class CMagnifyGesture;
@@ -115,6 +117,7 @@ public:
     bool IsPopup() const { return fWindowState.Has(kIsPopup); }
     bool IsModal() const { return fWindowState.Has(kIsModal); }
     bool IsFloating() const { return fWindowState.Has(kIsFloating); }
+    bool IsUtility() const { return fWindowState.Has(kIsUtility); }
     virtual void SetModal(bool modal);
     virtual bool CanDropFiles() const { return fWindowState.Has(kTakesFiles); }
     virtual void SetDropFiles(bool drop);
@@ -230,6 +233,21 @@ public:
     virtual THandlerStatus HandleWindowExpanded(const THandlerInfo& info);
     static void UpdateAllWindows();
     static CWindow* GetTopNonFloater(bool includeModal);
+    /// The front-most one on the screen that neither floats nor is a popup, unless it is somebody else's.
+    static CWindow* GetFrontWindow();
+    /// Ends the innermost modal run when its window has closed meanwhile. To be called when the run above it
+    /// has returned.
+    static void EndFinishedRun();
+
+    // For the native window and its content view. Points and states are global.
+    bool IsKeyForced() const { return fIsKeyForced; }
+    platform::NSSize LimitFrameSize(const platform::NSSize& proposed) const;
+    void DrawOSRect(const platform::NSRect& rect);
+    /// Whether the view there, or else the window, can have the keys.
+    bool TakesKeysAt(const CPointL& global);
+    bool TakesMouse() const { return IsActive() && SupportsMouseEvents(); }
+    void HoverEntered(const CMouseState& state);
+    void HoverMoved(const CMouseState& state);
 
     // As a view
     CMessenger* SubLocate(CObjID id) override;
@@ -318,22 +336,64 @@ protected:
     CFlags<uint32_t> fWindowState;
 
 private:
-    void InitWindow(CFlags<uint32_t> features);
+    /// As what a search finds windows. Those without another kind are plain.
+    enum EFindKinds : uint32_t {
+        kFind_Foreign = 1,
+        kFind_Popup = 2,
+        kFind_Modal = 4,
+        kFind_Floating = 8,
+        kFind_Plain = 16,
+        kFind_NoPopups = kFind_Foreign | kFind_Modal | kFind_Floating | kFind_Plain,
+    };
+
+    static CFlags<uint32_t> WithImplied(CFlags<uint32_t> features);
+    static platform::NSWindow* FindOnScreen(CFlags<uint32_t> kinds);
+    static CFlags<uint32_t> StateOf(int32_t kind, CFlags<uint32_t> features);
+    static bool IsFound(const platform::NSWindow* window, CFlags<uint32_t> kinds);
+
+    void MakeOSWindow();
+    void AddSizeBox();
+    void EndModalRun();
+    void ReportPaintFailure();
+    void PaintNow();
+    bool FollowPortSize();
+    void FollowBounds();
+    void TellNewPlace();
+    platform::NSSize LeastFrameSize() const;
+    bool WantsTarget() const;
+    template <typename Fits> CWindowButton* FindButton(Fits fits) const;
+    template <typename Act> void PassClick(const CMouseClick& click, Act act);
+    template <typename State> State LocalState(const State& state) const;
+
+    THandlerStatus DispatchEvent(const THandlerInfo& info);
+    THandlerStatus HandleKeyDown(const THandlerInfo& info);
+    THandlerStatus HandleKeyUp(const THandlerInfo& info);
+    void HandleMouseDown(const THandlerInfo& info);
+    void HandleMouseUp(const THandlerInfo& info);
+    THandlerStatus HandleScrollWheel(const THandlerInfo& info);
 
     int32_t fKind;
     CFlags<uint32_t> fFeatures;
     CWindowState fPlacement;
     platform::NSWindow* fOSWindow = nullptr;
+    CContentView* fContentView = nullptr;
     CRetained<platform::NSWindow> fOSOwner;
     platform::NSGraphicsContext* fOSPort = nullptr;
     std::unique_ptr<CWindowDelegate> fDelegate;
     CFieldEditor* fFieldEditor = nullptr;
+    /// Views whose focus is locked, which may have lost their window meanwhile.
+    std::vector<CRetained<platform::NSView>> fLockedViews;
     CRectL fNormalScreen;
     CRectL fFrameDelta;
     std::vector<CPane*> fHotKeys;
     std::vector<CWindowButton*> fPushButtons;
     CTracker* fTracker = nullptr;
+    /// What the wheel has turned beyond whole steps.
+    CPointD fScrollRest;
     bool fIsDrawing = false;
+    bool fHasPainted = true;
+    bool fIsKeyForced = false;
+    bool fRunsModally = false;
     CString fTitle;
 };
 

@@ -1,0 +1,248 @@
+#include "TestWindow.h"
+
+#include "app/CCommandMessage.h"
+#include "app/CKeyboard.h"
+#include "platform/desktop/NSApplication.h"
+#include "views/CButtonControl.h"
+#include "views/CDesktop.h"
+#include "views/ControlInterfaces.h"
+#include "views/ViewIds.h"
+
+#include <gmock/gmock.h>
+
+using namespace Teskar;
+using namespace Teskar::test;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr uint32_t kFeatures = kWin_CanMove | kWin_CanClose | kWin_CanBullseye;
+
+std::vector<std::string> gSteps;
+
+/// A modal dialog that tells of its life.
+struct Dialog : CWindow {
+    explicit Dialog(const char* name, uint32_t features = kFeatures, CExecutable* owner = CProcess::Get())
+        : CWindow(owner, kWin_Dialog, features, At(100, 100, 300, 200), name, false)
+        , name(name)
+    {
+    }
+    ~Dialog() override { DestructWindow(); }
+
+    void DoBuild() override
+    {
+        if (onBuild)
+            onBuild();
+    }
+    void DoDispose() override { gSteps.push_back(name + " disposed"); }
+
+    std::string name;
+    std::function<void()> onBuild;
+};
+
+/// Stands for a push button.
+struct Button : ColoredPane, CButtonControl, CWindowButton {
+    Button(CView& parent, int32_t left, CObjID id)
+        : ColoredPane(parent, { left, 150, left + 60, 170 }, 0xDDDDDD, kView_TabStop)
+        , CButtonControl(EButtonKind::Push)
+    {
+        CPane::ID(id);
+        GetWindow()->AddPushButton(this);
+    }
+    ~Button() override
+    {
+        if (GetWindow())
+            GetWindow()->RemovePushButton(this);
+    }
+
+    CObjID ID() const override { return CPane::ID(); }
+    void ID(CObjID id) override { CPane::ID(id); }
+    bool SimulatePress() override
+    {
+        gSteps.push_back(std::string(ID().GetNameString().View()) + " pressed");
+        if (onPress)
+            onPress();
+        return true;
+    }
+    EButtonValue GetValue() const override { return EButtonValue::Off; }
+    void SetValue(EButtonValue) override { }
+
+    bool IsOKButton() const override { return isOK; }
+    bool IsCancelButton() const override { return isCancel; }
+    void SetOKButton(bool on) override { isOK = on; }
+    void SetCancelButton(bool on) override { isCancel = on; }
+    void SetDefaultState(bool on) override { looksDefault = on; }
+    CPane& ButtonPane() override { return *this; }
+    CButtonControl& ButtonControl() override { return *this; }
+
+    bool isOK = false;
+    bool isCancel = false;
+    bool looksDefault = false;
+    std::function<void()> onPress;
+};
+
+platform::NSPoint OnScreen(const CView& view, const CPointL& local)
+{
+    CPointL where = local;
+    view.LocalToGlobal(where);
+    return { double(where.x), 800.0 - where.y };
+}
+
+} // namespace
+
+TEST(CWindow, StandsWhereItsStateSays)
+{
+    TestDesktop process;
+    CWindow window(&process, kWin_Document, kWin_AllFeatures, At(100, 120, 300, 200), "window", false);
+    window.SetTitle("Window");
+    window.Open();
+    EXPECT_EQ(window.GetDesktopBounds(), CRectL(100, 120, 400, 320));
+    EXPECT_EQ(window.GetView().Size(), CPointL(300, 200));
+    EXPECT_EQ(window.GetGlobalFrame().bottom, 320);
+    EXPECT_LT(window.GetGlobalFrame().top, 120) << "the title bar";
+    EXPECT_EQ(window.Title(), CString("Window"));
+    window.Move({ 50, 60 });
+    window.Size(400, 100);
+    window.Close();
+    EXPECT_EQ(window.GetOSWindow(), nullptr);
+    window.Open();
+    EXPECT_EQ(window.GetDesktopBounds(), CRectL(50, 60, 450, 160)) << "where it was closed";
+}
+
+TEST(CWindow, GivesClicksToTheFrontPaneThatTakesThem)
+{
+    TestDesktop process;
+    CWindow window(&process, kWin_Document, kFeatures, At(100, 100, 300, 200), "window", false);
+    window.BuildWindow();
+    auto* front = new ColoredPane(window, { 10, 10, 60, 60 }, 0xCC3333);
+    auto* back = new ColoredPane(window, { 40, 40, 160, 160 }, 0x3333CC);
+    auto* deaf = new ColoredPane(*back, { 80, 80, 100, 100 }, 0x33CC33, kView_IgnoreMouseEvents);
+    window.Open();
+    platform::test::Click(OnScreen(window, { 50, 50 }));
+    platform::test::Click(OnScreen(window, { 70, 70 }));
+    platform::test::Click(OnScreen(*deaf, { 5, 5 }));
+    Serve();
+    EXPECT_THAT(front->clicks, ElementsAre(CPointL(40, 40)));
+    EXPECT_THAT(back->clicks, ElementsAre(CPointL(30, 30), CPointL(85, 85)));
+    EXPECT_THAT(deaf->clicks, IsEmpty());
+}
+
+TEST(CWindow, AnswersReturnEscapeAndTab)
+{
+    TestDesktop process;
+    Dialog dialog("dialog");
+    dialog.BuildWindow();
+    auto* ok = new Button(dialog, 200, "OK");
+    auto* cancel = new Button(dialog, 100, "Cancel");
+    auto* other = new Button(dialog, 20, "Other");
+    dialog.SetDefaultOKButton(ok);
+    dialog.SetDefaultCancelButton(cancel);
+    dialog.Open();
+    Serve();
+    EXPECT_TRUE(ok->IsBullseye());
+    EXPECT_TRUE(ok->looksDefault);
+    gSteps.clear();
+    const auto press = [](uint16_t key, uint32_t modifiers = 0) {
+        platform::test::PressKey(key, modifiers);
+        platform::test::ReleaseKey(key, modifiers);
+        Serve();
+    };
+    constexpr uint16_t kReturn = 36;
+    constexpr uint16_t kTab = 48;
+    constexpr uint16_t kEscape = 53;
+    press(kReturn);
+    press(kEscape);
+    press(kTab);
+    press(kTab);
+    EXPECT_TRUE(other->IsBullseye());
+    EXPECT_TRUE(other->looksDefault);
+    EXPECT_FALSE(ok->looksDefault);
+    press(kReturn);
+    press(kTab);
+    press(kReturn);
+    press(kTab, platform::NSShiftKeyMask);
+    press(kReturn);
+    EXPECT_THAT(gSteps,
+        ElementsAre("OK pressed", "Cancel pressed", "Other pressed", "OK pressed", "Other pressed"));
+}
+
+TEST(CWindow, RunsModallyOneAboveTheOther)
+{
+    TestDesktop process;
+    auto& application = *platform::NSApplication::sharedApplication();
+    gSteps.clear();
+    Post([&] {
+        Dialog lower("lower");
+        Post([&] {
+            EXPECT_EQ(application.modalWindow(), lower.GetOSWindow());
+            EXPECT_EQ(CExecutable::GetRunning(), &lower);
+            Dialog upper("upper");
+            Post([&] {
+                EXPECT_EQ(application.modalWindow(), upper.GetOSWindow());
+                EXPECT_TRUE(CDesktop::Get(true)->InModalState());
+                // The lower one has to wait for the upper one.
+                lower.SetClosing(true);
+                Post([&] { upper.SetClosing(true); });
+            });
+            upper.Run();
+            gSteps.push_back("upper ended");
+            EXPECT_TRUE(lower.IsOpen());
+        });
+        lower.Run();
+        gSteps.push_back("lower ended");
+    });
+    process.RunQueue();
+    EXPECT_THAT(gSteps, ElementsAre("upper disposed", "upper ended", "lower disposed", "lower ended"));
+    EXPECT_FALSE(CDesktop::Get(true)->InModalState());
+    EXPECT_EQ(application.modalWindow(), nullptr);
+    EXPECT_THAT(Alerts(), IsEmpty());
+}
+
+TEST(CWindow, MayCloseInTheHooksOfItsPanes)
+{
+    TestDesktop process;
+    const struct {
+        const char* what;
+        void (*end)(CWindow& window);
+    } cases[] = {
+        { "asks to be closed", [](CWindow& window) { window.SetClosing(true); } },
+        { "closes at once", [](CWindow& window) { window.Close(); } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Post([&] {
+            Dialog dialog("dialog");
+            dialog.onBuild = [&] {
+                auto* pane = new ColoredPane(dialog, { 0, 0, 300, 200 }, 0x888888);
+                pane->onClick = [&c, &dialog, pane] {
+                    c.end(dialog);
+                    // It still stands, though its window may be gone.
+                    pane->color = 0;
+                };
+            };
+            Post([&] { platform::test::Click(OnScreen(dialog, { 50, 50 })); });
+            dialog.Run();
+            EXPECT_EQ(dialog.ChildCount(), 0u);
+        });
+        process.RunQueue();
+    }
+    EXPECT_THAT(Alerts(), IsEmpty());
+}
+
+TEST(CWindow, LeavesNothingBehindWhenItCannotBeBuilt)
+{
+    TestDesktop process;
+    Dialog dialog("dialog");
+    dialog.onBuild = [&] {
+        new ColoredPane(dialog, { 0, 0, 10, 10 }, 0);
+        throw CError("build", "", false, true);
+    };
+    EXPECT_THROW(dialog.Open(), CError);
+    EXPECT_EQ(dialog.GetOSWindow(), nullptr);
+    EXPECT_EQ(dialog.ChildCount(), 0u);
+    EXPECT_FALSE(CDesktop::Get(true)->InModalState());
+    dialog.onBuild = nullptr;
+    dialog.Open();
+    EXPECT_EQ(dialog.GetDesktopBounds(), CRectL(100, 100, 400, 300));
+}

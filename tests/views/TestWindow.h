@@ -1,0 +1,88 @@
+#pragma once
+
+#include "tests/app/TestProcess.h"
+
+#include "foundation/Framework.h"
+#include "graphics/CBrush.h"
+#include "graphics/CColor.h"
+#include "graphics/CSystemPort.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
+#include "platform/files/Resources.h"
+#include "views/CPane.h"
+#include "views/CViewState.h"
+#include "views/windows/CWindow.h"
+
+#include <filesystem>
+
+/// What the tests of this room share: windows that are built in code, and panes that can be told apart.
+namespace Teskar::test {
+
+/// Fills itself with one colour, and writes down what happens to it.
+class ColoredPane : public CPane {
+public:
+    ColoredPane(CView& parent, const CRectL& frame, uint32_t color, CFlags<uint32_t> options = 0,
+        CFlags<uint32_t> binding = 0)
+        : CPane(parent, frame, options, binding, {})
+        , color(color)
+    {
+    }
+    ~ColoredPane() override { DestructPane(); }
+
+    void Draw(const CViewState& state) override
+    {
+        state.GetDrawPort()->FillRegion(state.GetDrawArea(), CBrush(CColor(color)));
+    }
+    void Click(const CMouseClick& click) override
+    {
+        clicks.push_back(click.Where());
+        if (onClick)
+            onClick();
+    }
+
+    uint32_t color;
+    std::vector<CPointL> clicks;
+    std::function<void()> onClick;
+};
+
+/// A process with the plug-in's resources, from which cursors come.
+class TestDesktop : public TestProcess {
+public:
+    TestDesktop()
+    {
+        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+        fResources = platform::OpenResFile(
+            program.parent_path().parent_path() / "Lumifuse.plugin/resources");
+        ClearResourceRefNum();
+    }
+    ~TestDesktop() override
+    {
+        platform::CloseResFile(fResources);
+        ClearResourceRefNum();
+    }
+
+private:
+    int16_t fResources;
+};
+
+/// At a place on the screen, with content of a size
+inline CWindowState At(int32_t x, int32_t y, int32_t width, int32_t height)
+{
+    return CWindowState(kWinState_Normal, { x, y, x + width, y + height });
+}
+
+/// Lets everything happen that waits.
+inline void Serve()
+{
+    auto* const application = platform::NSApplication::sharedApplication();
+    for (;;) {
+        const platform::NSAutoreleasePool pool;
+        platform::NSEvent* const event = application->nextEventMatchingMask(platform::NSAnyEventMask,
+            platform::GetCurrentEventTime() + 0.002, platform::NSRunLoopMode::Default, true);
+        if (!event)
+            return;
+        application->sendEvent(event);
+    }
+}
+
+} // namespace Teskar::test

@@ -1,0 +1,630 @@
+#include "views/CPane.h"
+
+#include "app/CCommandMessage.h"
+#include "app/CCursor.h"
+#include "app/CKeyboardMessage.h"
+#include "foundation/CFirstFailure.h"
+#include "graphics/CBrush.h"
+#include "graphics/CFont.h"
+#include "graphics/CSaveGraphicsPort.h"
+#include "views/CContext.h"
+#include "views/CFrameBorder.h"
+#include "views/ControlInterfaces.h"
+#include "views/CViewState.h"
+#include "views/tracking/CTracker.h"
+#include "views/ViewIds.h"
+#include "views/windows/CWindow.h"
+
+#include <utility>
+
+namespace Teskar {
+
+namespace {
+
+CRegion Common(const CRegion& a, const CRegion& b)
+{
+    CRegion common;
+    CRegion::IntersectF(a, b, common);
+    return common;
+}
+
+CTracker* TrackerOf(const CPane& pane)
+{
+    CTracker* const tracker = CTracker::Get();
+    return tracker && tracker->GetView() == &pane ? tracker : nullptr;
+}
+
+} // namespace
+
+CPane::CPane(CView& parent, uint32_t index, const CRectL& frame, CFlags<uint32_t> options,
+    CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id)
+    : CView(&parent, parent.GetContext(), frame, options, binding, contentWidth, contentHeight, id)
+    , fParent(nullptr)
+{
+    parent.InsertChild(index, this);
+}
+
+CPane::CPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+    int32_t contentWidth, int32_t contentHeight, CObjID id)
+    : CPane(parent, parent.ChildCount(), frame, options, binding, contentWidth, contentHeight, id)
+{
+}
+
+CPane::CPane(
+    CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id)
+    : CPane(parent, frame, options, binding, frame.Width(), frame.Height(), id)
+{
+}
+
+CPane::~CPane()
+{
+    DestructPane();
+}
+
+void CPane::DestructPane() noexcept
+{
+    if (std::exchange(fIsDestructed, true))
+        return;
+    CFirstFailure failure;
+    failure.Try([this] { TellDisposal(); });
+    DeleteAllChildren();
+    fBorder.reset();
+    failure.Try([this] { SetHotKey(0); });
+    if (fParent)
+        failure.Try([this] { fParent->RemoveChild(this); });
+    failure.Report();
+}
+
+void CPane::PrepareDisposal()
+{
+    CFirstFailure failure;
+    failure.Try([this] { TellDisposal(); });
+    if (fParent)
+        failure.Try([this] { fParent->RemoveChild(this); });
+    failure.Try([this] { CView::PrepareDisposal(); });
+    failure.PassOn();
+}
+
+void CPane::TellDisposal()
+{
+    if (!std::exchange(fHasToldDisposal, true) && Supervisor())
+        SendCommand(CCommandMessage(this, kMsg_DisposePane));
+}
+
+void CPane::SetParent(CView* parent)
+{
+    CContext* const context = parent ? parent->GetContext() : nullptr;
+    if (context != GetContext() || !parent)
+        LeaveContext();
+    if (CMessenger* const supervisor = Supervisor())
+        supervisor->VoidTarget(this);
+    SetSupervisor(parent);
+    fParent = parent;
+    SetContext(context);
+    if (parent) {
+        fState.Set(kSeen, parent->IsVisible());
+        fState.Set(kCapable, parent->IsAble());
+        fState.Set(kActive, parent->IsActive());
+        fState.Set(kMinimized, parent->IsMinimized());
+        fState.Set(kMaximized, parent->IsMaximized());
+        JoinContext();
+        AdjustEnclosure({});
+        if (IsVisible())
+            InvalidateAll();
+        UpdateTargeting();
+    }
+    FixupSystemControls();
+}
+
+/// Whatever is below the pane hears of it while the old window is still there.
+void CPane::LeaveContext()
+{
+    if (!GetContext())
+        return;
+    CTracker::CancelIn(*this);
+    ForEachChild([](CPane* child) {
+        child->Deactivate();
+        child->SetCapable(false);
+        child->SetSeen(false);
+    });
+    if (CWindow* const window = GetWindow())
+        LeaveWindow(*window);
+    fState.Clear(kSeen | kCapable | kActive | kMinimized | kMaximized);
+}
+
+/// Children follow the state that the pane itself has got.
+void CPane::JoinContext()
+{
+    if (CWindow* const window = GetWindow())
+        JoinWindow(*window);
+    ForEachChild([this](CPane* child) {
+        child->SetSeen(IsVisible());
+        child->SetCapable(IsAble());
+        child->SetActive(IsActive());
+        if (IsMinimized())
+            child->SetMinimized();
+        else if (IsMaximized())
+            child->SetMaximized();
+        else
+            child->SetNormalized();
+    });
+}
+
+void CPane::LeaveWindow(CWindow& window)
+{
+    if (HasHotKey())
+        window.RemoveHotKey(this);
+    if (auto* const button = dynamic_cast<CWindowButton*>(this))
+        window.RemovePushButton(button);
+    for (CPane* child : Children())
+        child->LeaveWindow(window);
+}
+
+void CPane::JoinWindow(CWindow& window)
+{
+    if (HasHotKey())
+        window.AddHotKey(this);
+    if (auto* const button = dynamic_cast<CWindowButton*>(this))
+        window.AddPushButton(button);
+    for (CPane* child : Children())
+        child->JoinWindow(window);
+}
+
+void CPane::SetContext(CContext* context)
+{
+    fContext = context;
+    fPort = context;
+    for (CPane* child : Children())
+        child->SetContext(context);
+}
+
+void CPane::VoidParent(CView* parent)
+{
+    if (parent && parent == fParent)
+        SetParent(nullptr);
+}
+
+uint32_t CPane::GetPaneIndex() const
+{
+    return fParent ? fParent->GetChildIndex(this) : 0;
+}
+
+CPointL CPane::LocalToPortOffset() const
+{
+    return fParent ? fParent->LocalToPortOffset() + LocalToEnclosureOffset() : CPointL();
+}
+
+CRectL CPane::GetEnclosureBounds() const
+{
+    return fParent ? fParent->GetBounds() : CRectL();
+}
+
+CRegion CPane::GetPaneRegion() const
+{
+    return fBorder ? fBorder->GetBorderRegion(fView) : MakeBorderRegion();
+}
+
+CRegion CPane::GetViewRegion() const
+{
+    return fBorder ? fBorder->GetViewRegion(fView) : MakeViewRegion();
+}
+
+CRegion CPane::GetFrameRegion() const
+{
+    return fBorder ? fBorder->GetFrameRegion(fView) : MakeFrameRegion();
+}
+
+CRectL CPane::GetPaneBounds() const
+{
+    return fBorder ? fBorder->GetBorderRegion(fView).GetBounds() : fView;
+}
+
+bool CPane::PaneContains(const CPointL& point) const
+{
+    return fBorder ? fBorder->GetBorderRegion(fView).Contains(point) : fView.ContainsPixel(point);
+}
+
+CRegion CPane::GetVisiblePlane() const
+{
+    if (!fParent)
+        return {};
+    CRegion plane = fParent->GetVisibleView();
+    fParent->SubtractChildRegions(plane, this);
+    EnclosureToLocal(plane);
+    return plane;
+}
+
+CRegion CPane::GetVisiblePane() const
+{
+    return Common(GetPaneRegion(), GetVisiblePlane());
+}
+
+CRegion CPane::GetVisibleView() const
+{
+    return Common(GetViewRegion(), GetVisiblePlane());
+}
+
+CRegion CPane::GetVisibleFrame() const
+{
+    return Common(GetFrameRegion(), GetVisiblePlane());
+}
+
+void CPane::GiveBorder(std::unique_ptr<CBorder> border, ERepaint when)
+{
+    if (border == fBorder)
+        return;
+    if (border)
+        border->SetOwner(this);
+    CRegion changed = GetFrameRegion();
+    const CRegion oldView = GetViewRegion();
+    const auto former = std::exchange(fBorder, std::move(border));
+    if (!IsVisible() || when == ERepaint::Never)
+        return;
+    CRegion view;
+    CRegion::XOrF(oldView, GetViewRegion(), view);
+    changed += GetFrameRegion();
+    changed += view;
+    InvalidateRegion(Common(changed, GetVisiblePlane()));
+    if (when == ERepaint::Now)
+        UpdatePlane();
+}
+
+void CPane::ShowTargetRing(bool shown)
+{
+    if (HasTargetRing())
+        GiveBorder(shown ? std::make_unique<CFrameBorder>(EFrameStyle::TargetRing) : nullptr, ERepaint::Later);
+}
+
+void CPane::DoActivate()
+{
+    CView::DoActivate();
+    if (IsTarget())
+        ShowTargetRing(true);
+}
+
+void CPane::DoDeactivate()
+{
+    ShowTargetRing(false);
+    CView::DoDeactivate();
+}
+
+void CPane::Target_Activate()
+{
+    CView::Target_Activate();
+    if (IsActive())
+        ShowTargetRing(true);
+}
+
+void CPane::Target_Deactivate()
+{
+    ShowTargetRing(false);
+    CView::Target_Deactivate();
+}
+
+void CPane::SetHotKey(uint32_t key)
+{
+    CWindow* const window = GetWindow();
+    if (window && (key != 0) != HasHotKey()) {
+        if (key != 0)
+            window->AddHotKey(this);
+        else
+            window->RemoveHotKey(this);
+    }
+    fHotKey = key;
+}
+
+bool CPane::HandleHotKey(const CKeyboardMessage&)
+{
+    if (!IsVisible() || !IsActive() || !IsAble())
+        return false;
+    return !CanBullseye() || IsBullseye() || BecomeBullseyeWithSelect(DoesSupressSurrenders());
+}
+
+void CPane::OrientParent()
+{
+    if (GetContext())
+        GetContext()->AddOrigin(LocalToEnclosureOffset());
+}
+
+void CPane::ClipPane()
+{
+    fPort->SetClipRegion(GetVisiblePane());
+}
+
+void CPane::ClipFrame()
+{
+    fPort->SetClipRegion(GetVisibleFrame());
+}
+
+void CPane::InvalidatePlane()
+{
+    if (IsVisible())
+        InvalidateRegion(GetVisiblePlane());
+}
+
+void CPane::InvalidatePlane(const CRegion& region)
+{
+    if (IsVisible())
+        InvalidateRegion(Common(GetVisiblePlane(), region));
+}
+
+void CPane::InvalidatePane()
+{
+    if (IsVisible())
+        InvalidateRegion(GetVisiblePane());
+}
+
+void CPane::InvalidatePane(const CRegion& region)
+{
+    if (IsVisible())
+        InvalidateRegion(Common(GetVisiblePane(), region));
+}
+
+void CPane::InvalidateFrame()
+{
+    if (IsVisible())
+        InvalidateRegion(GetVisibleFrame());
+}
+
+void CPane::InvalidateFrame(const CRegion& region)
+{
+    if (IsVisible())
+        InvalidateRegion(Common(GetVisibleFrame(), region));
+}
+
+void CPane::UpdatePlane()
+{
+    if (IsVisible())
+        UpdateRegion(GetVisiblePlane());
+}
+
+void CPane::UpdatePane()
+{
+    if (IsVisible())
+        UpdateRegion(GetVisiblePane());
+}
+
+void CPane::UpdateFrame()
+{
+    if (IsVisible())
+        UpdateRegion(GetVisibleFrame());
+}
+
+void CPane::RedrawPane(ERepaint when)
+{
+    RedrawPane(GetVisiblePane(), when);
+}
+
+void CPane::RedrawPane(const CRegion& region, ERepaint when)
+{
+    if (!IsVisible() || when == ERepaint::Never)
+        return;
+    if (when == ERepaint::Now)
+        PaintNow(Common(GetVisiblePane(), region), [this](const CViewState& state) { PaintPane(state); });
+    else
+        InvalidatePane(region);
+}
+
+void CPane::RedrawFrame(ERepaint when)
+{
+    RedrawFrame(GetVisibleFrame(), when);
+}
+
+void CPane::RedrawFrame(const CRegion& region, ERepaint when)
+{
+    if (!IsVisible() || when == ERepaint::Never)
+        return;
+    if (when == ERepaint::Now)
+        PaintNow(Common(GetVisibleFrame(), region), [this](const CViewState& state) { PaintFrame(state); });
+    else
+        InvalidateFrame(region);
+}
+
+void CPane::PaintPane(const CViewState& state)
+{
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->DrawPane(state);
+    else
+        DrawPane(state);
+}
+
+void CPane::PaintFrame(const CViewState& state)
+{
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->DrawFrame(state);
+    else
+        DrawFrame(state);
+}
+
+void CPane::DrawPane(const CViewState& state)
+{
+    CSystemPort& port = *state.GetDrawPort();
+    const CRegion view = Common(GetViewRegion(), state.GetDrawArea());
+    CRegion frame = state.GetDrawArea();
+    frame -= view;
+    if (!view.IsEmpty()) {
+        const CSaveGraphicsPort saved(port);
+        port.SetClipRegion(view);
+        PaintView(CViewState(state, view));
+    }
+    if (!frame.IsEmpty()) {
+        const CSaveGraphicsPort saved(port);
+        port.SetClipRegion(frame);
+        PaintFrame(CViewState(state, frame));
+    }
+}
+
+void CPane::DrawFrame(const CViewState& state)
+{
+    if (fBorder)
+        fBorder->Draw(state, fView);
+    else
+        DrawBorder(state);
+}
+
+void CPane::DrawBorder(const CViewState& state)
+{
+    EraseBehind(state);
+}
+
+void CPane::EraseBehind(const CViewState& state)
+{
+    if (fParent && !fParent->DrawBackToFront())
+        PaintBehind(state);
+}
+
+void CPane::PaintBehind(const CViewState& state)
+{
+    if (fParent)
+        PaintOther(*fParent, LocalToEnclosureOffset(), state);
+}
+
+void CPane::PaintWindow(const CViewState& state)
+{
+    if (CContext* const context = GetContext())
+        PaintOther(*context, LocalToPortOffset() - context->LocalToPortOffset(), state);
+}
+
+/// Has another view's content painted here. The offset leads from this pane's coordinates to that view's.
+void CPane::PaintOther(CView& other, const CPointL& offset, const CViewState& state)
+{
+    CSystemPort& port = *state.GetDrawPort();
+    CRegion area = state.GetDrawArea();
+    area.Offset(offset.x, offset.y);
+    const CSaveGraphicsPort saved(port);
+    port.AddOrigin(offset);
+    port.SetClipRegion(area);
+    other.PaintContent(CViewState(state, area));
+}
+
+void CPane::MouseInPane(const CMouseState& state)
+{
+    if (GetViewRegion().Contains(state.Where())) {
+        MouseInView(state);
+    } else {
+        SetMouseView(this, state);
+        MouseInFrame(state);
+    }
+}
+
+void CPane::MouseInFrame(const CMouseState&)
+{
+    ArrowCursor()->Set();
+}
+
+/// Clips the port to the part of the pane that a click is in. Answers whether that is the view.
+bool CPane::ClipForClick(const CMouseClick& click)
+{
+    CRegion clip;
+    GetContext()->GetClipRegion(clip);
+    const CRegion view = GetViewRegion();
+    const bool isInView = view.Contains(click.Where());
+    if (isInView)
+        clip = Common(clip, view);
+    else
+        clip -= view;
+    GetContext()->SetClipRegion(clip);
+    return isInView;
+}
+
+void CPane::ClickPane(const CMouseClick& click)
+{
+    const CSaveGraphicsPort saved(*GetContext());
+    if (ClipForClick(click)) {
+        ClickView(click);
+        return;
+    }
+    if (CanBullseye() && !IsBullseye() && !BecomeBullseye(false))
+        return;
+    VoidMultiClick();
+    ClickFrame(click);
+}
+
+void CPane::MouseUpPane(const CMouseClick& click)
+{
+    const CSaveGraphicsPort saved(*GetContext());
+    if (ClipForClick(click))
+        MouseUpView(click);
+    else
+        MouseUpFrame(click);
+}
+
+CBrush CPane::GetEraser(CPointL* origin) const
+{
+    if (!fParent)
+        return CView::GetEraser(origin);
+    const CBrush eraser = fParent->GetEraser(origin);
+    if (origin)
+        *origin = *origin - LocalToEnclosureOffset();
+    return eraser;
+}
+
+CFont CPane::LabelFont() const
+{
+    return fParent ? fParent->LabelFont() : CView::LabelFont();
+}
+
+CFont CPane::BoldLabelFont() const
+{
+    return fParent ? fParent->BoldLabelFont() : CView::BoldLabelFont();
+}
+
+CFont CPane::ControlFont() const
+{
+    return fParent ? fParent->ControlFont() : CView::ControlFont();
+}
+
+CFont CPane::PushButtonFont() const
+{
+    return fParent ? fParent->PushButtonFont() : CView::PushButtonFont();
+}
+
+CView* CPane::NextTabStop(const CPane* from, ETabDirection direction)
+{
+    const uint32_t index = GetChildIndex(from);
+    CView* next = nullptr;
+    if (direction == ETabDirection::Forward)
+        next = FirstTabStopFrom(from ? index + 1 : 0);
+    else if (from)
+        next = LastTabStopBefore(index);
+    if (!next && direction == ETabDirection::Backward && from && CanTabStop())
+        next = this;
+    if (next || !fParent)
+        return next;
+    return fParent->NextTabStop(this, direction);
+}
+
+CView* CPane::FindViewByLocation(const CPointL& point)
+{
+    // A point of the frame belongs to the pane itself.
+    return !HasBorder() || GetViewRegion().Contains(point) ? CView::FindViewByLocation(point) : this;
+}
+
+CView* CPane::DragTarget(CDrop& drop)
+{
+    return fParent ? fParent->DragTarget(drop) : nullptr;
+}
+
+bool CPane::ReceiveMouseWheel(const CMouseState& state, EScrollWheelAxis axis, int32_t delta)
+{
+    if (CView::ReceiveMouseWheel(state, axis, delta))
+        return true;
+    return fParent
+        && fParent->ReceiveMouseWheel(state.At(state.Where() + LocalToEnclosureOffset()), axis, delta);
+}
+
+bool CPane::ReceiveMouseScroll(const CMouseState& state, const CPointL& delta)
+{
+    if (CView::ReceiveMouseScroll(state, delta))
+        return true;
+    return fParent && fParent->ReceiveMouseScroll(state.At(state.Where() + LocalToEnclosureOffset()), delta);
+}
+
+void SwapPaneLocations(CPane& one, CPane& other)
+{
+    const CRectL place = one.GetEnclosureView();
+    one.SetEnclosureView(other.GetEnclosureView());
+    other.SetEnclosureView(place);
+}
+
+} // namespace Teskar

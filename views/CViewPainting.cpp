@@ -1,0 +1,353 @@
+#include "views/CView.h"
+
+#include "graphics/CBrush.h"
+#include "graphics/CDrawTools.h"
+#include "graphics/CImage.h"
+#include "graphics/CSaveGraphicsPort.h"
+#include "views/CContext.h"
+#include "views/CPane.h"
+#include "views/CViewState.h"
+#include "views/tracking/CTracker.h"
+
+namespace Teskar {
+
+namespace {
+
+CRegion Common(const CRegion& a, const CRegion& b)
+{
+    CRegion common;
+    CRegion::IntersectF(a, b, common);
+    return common;
+}
+
+/// The tracker that draws in place of this view, or null.
+CTracker* TrackerOf(const CView& view)
+{
+    CTracker* const tracker = CTracker::Get();
+    return tracker && tracker->GetView() == &view ? tracker : nullptr;
+}
+
+bool Overlap(const CRectL& a, const CRectL& b)
+{
+    return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+}
+
+CRectL InParent(const CPane& pane)
+{
+    CRectL bounds = pane.GetPaneBounds();
+    pane.LocalToEnclosure(bounds);
+    return bounds;
+}
+
+} // namespace
+
+CRegion CView::GetContentRegion() const
+{
+    CRegion region = GetViewRegion();
+    SubtractChildRegions(region);
+    return region;
+}
+
+CRegion CView::GetVisibleContent() const
+{
+    CRegion region = GetVisibleView();
+    SubtractChildRegions(region);
+    return region;
+}
+
+void CView::SubtractChildRegions(CRegion& region, const CPane* except) const
+{
+    const CRectL bounds = region.GetBounds();
+    for (const CPane* child : fChildren) {
+        if (region.IsEmpty())
+            return;
+        if (child == except || !child->IsVisible() || !Overlap(bounds, InParent(*child)))
+            continue;
+        CRegion covered = child->GetPaneRegion();
+        child->LocalToEnclosure(covered);
+        region -= covered;
+    }
+}
+
+/// The part of the content's bounds that the view rectangle shows.
+CRectL CView::ShownBounds() const
+{
+    CRectL shown;
+    CRectL::_Intersect(fBounds, fView, shown);
+    return shown;
+}
+
+bool CView::IsFullyDrawable() const
+{
+    return IsVisible() && GetVisibleView().Contains(fBounds);
+}
+
+void CView::ClipView()
+{
+    fPort->SetClipRegion(GetVisibleView());
+}
+
+void CView::ClipContent()
+{
+    fPort->SetClipRegion(GetVisibleContent());
+}
+
+void CView::ClipBounds()
+{
+    fPort->SetClipRegion(Common(GetVisibleContent(), CRegion(ShownBounds())));
+}
+
+void CView::ApplyEraser()
+{
+    fPort->SetEraser(GetEraser());
+}
+
+void CView::ValidateRegion(const CRegion& region)
+{
+    if (!fContext)
+        return;
+    CRegion inPort = region;
+    LocalToPort(inPort);
+    fContext->ValidateContext(inPort);
+}
+
+void CView::InvalidateRegion(const CRegion& region)
+{
+    if (!fContext || region.IsEmpty())
+        return;
+    CRegion inPort = region;
+    LocalToPort(inPort);
+    fContext->InvalidateContext(inPort);
+}
+
+void CView::UpdateRegion(const CRegion& region)
+{
+    if (!fContext)
+        return;
+    CRegion inPort = region;
+    LocalToPort(inPort);
+    fContext->UpdateContext(inPort);
+}
+
+void CView::InvalidateView()
+{
+    InvalidateRegion(GetVisibleView());
+}
+
+void CView::InvalidateView(const CRegion& region)
+{
+    InvalidateRegion(Common(GetVisibleView(), region));
+}
+
+void CView::InvalidateContent()
+{
+    InvalidateRegion(GetVisibleContent());
+}
+
+void CView::InvalidateContent(const CRegion& region)
+{
+    InvalidateRegion(Common(GetVisibleContent(), region));
+}
+
+void CView::UpdateView()
+{
+    UpdateRegion(GetVisibleView());
+}
+
+void CView::UpdateContent()
+{
+    UpdateRegion(GetVisibleContent());
+}
+
+void CView::PaintNow(const CRegion& region, const std::function<void(const CViewState&)>& paint)
+{
+    if (region.IsEmpty() || !fContext)
+        return;
+    const CSaveGraphicsPort saved(*fContext);
+    Orient();
+    fContext->SetClipRegion(region);
+    paint(CViewState(fPort, region));
+    fContext->FlushPortBuffer();
+}
+
+void CView::RedrawView(ERepaint when)
+{
+    RedrawView(GetVisibleView(), when);
+}
+
+void CView::RedrawView(const CRegion& region, ERepaint when)
+{
+    if (!IsVisible() || when == ERepaint::Never)
+        return;
+    if (when == ERepaint::Now)
+        PaintNow(Common(GetVisibleView(), region), [this](const CViewState& state) { PaintView(state); });
+    else
+        InvalidateView(region);
+}
+
+void CView::RedrawContent(ERepaint when)
+{
+    RedrawContent(GetVisibleContent(), when);
+}
+
+void CView::RedrawContent(const CRegion& region, ERepaint when)
+{
+    if (!IsVisible() || when == ERepaint::Never)
+        return;
+    if (when == ERepaint::Now)
+        PaintNow(
+            Common(GetVisibleContent(), region), [this](const CViewState& state) { PaintContent(state); });
+    else
+        InvalidateContent(region);
+}
+
+void CView::RedrawBounds(ERepaint when)
+{
+    RedrawContent(CRegion(ShownBounds()), when);
+}
+
+void CView::RedrawBounds(const CRegion& region, ERepaint when)
+{
+    RedrawContent(Common(CRegion(ShownBounds()), region), when);
+}
+
+void CView::PaintView(const CViewState& state)
+{
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->DrawView(state);
+    else
+        DrawView(state);
+}
+
+void CView::PaintContent(const CViewState& state)
+{
+    if (BufferedDrawing()) {
+        PaintThroughBuffer(state);
+        return;
+    }
+    fPort = fContext;
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->DrawContent(state);
+    else
+        DrawContent(state);
+}
+
+void CView::PaintThroughBuffer(const CViewState& state)
+{
+    CImage& image = CDrawTools::Get(true)->ViewDisplayImage(fView);
+    struct PortScope {
+        CView& view;
+        ~PortScope() { view.fPort = view.fContext; }
+    } scope{ *this };
+    fPort = &image;
+    const CViewState buffered(fPort, state.GetDrawArea());
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->DrawContent(buffered);
+    else
+        DrawContent(buffered);
+    const CRectL bounds = state.GetDrawBounds();
+    CRectL source = bounds;
+    image.DrawToPort(source);
+    state.GetDrawPort()->Copy(image, source, bounds);
+}
+
+void CView::Paint(const CViewState& state)
+{
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->Draw(state);
+    else
+        Draw(state);
+}
+
+void CView::PaintBounds(const CViewState& state)
+{
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->DrawBounds(state);
+    else
+        DrawBounds(state);
+}
+
+void CView::PaintBackground(const CViewState& state)
+{
+    if (CTracker* const tracker = TrackerOf(*this))
+        tracker->DrawBackground(state);
+    else
+        DrawBackground(state);
+}
+
+void CView::PaintContentParts(const CViewState& state)
+{
+    const auto paint = [&](const CRegion& region, void (CView::*part)(const CViewState&)) {
+        if (region.IsEmpty())
+            return;
+        CSystemPort& port = *state.GetDrawPort();
+        const CSaveGraphicsPort saved(port);
+        port.SetClipRegion(region);
+        (this->*part)(CViewState(state, region));
+    };
+    const CRegion inner = Common(CRegion(ShownBounds()), state.GetDrawArea());
+    CRegion outer = state.GetDrawArea();
+    outer -= inner;
+    paint(outer, &CView::PaintBackground);
+    paint(inner, &CView::PaintBounds);
+}
+
+void CView::DrawView(const CViewState& state)
+{
+    CSystemPort& port = *state.GetDrawPort();
+    const CSaveGraphicsPort saved(port);
+    const CPointL origin = port.GetOrigin();
+    CRegion rest = state.GetDrawArea();
+    const auto paintContent = [&] {
+        port.SetOriginAndClip(origin, rest);
+        PaintContent(CViewState(state, rest));
+    };
+    const auto paintChild = [&](CPane* child) {
+        if (!child->IsVisible() || !Overlap(rest.GetBounds(), InParent(*child)))
+            return;
+        const CPointL offset = child->LocalToEnclosureOffset();
+        CRegion region = child->GetPaneRegion();
+        region.Offset(offset.x, offset.y);
+        region = Common(region, rest);
+        if (region.IsEmpty())
+            return;
+        if (!DrawBackToFront())
+            rest -= region;
+        region.Offset(-offset.x, -offset.y);
+        port.SetOrigin(origin - offset);
+        child->PaintPane(CViewState(state, region));
+    };
+    if (DrawBackToFront()) {
+        paintContent();
+        ForEachChildFromLast(paintChild);
+        return;
+    }
+    ForEachChild(paintChild);
+    if (!rest.IsEmpty())
+        paintContent();
+}
+
+void CView::DrawContent(const CViewState& state)
+{
+    if (fState.Has(kDrawsParts))
+        PaintContentParts(state);
+    else
+        Paint(state);
+}
+
+void CView::Draw(const CViewState& state)
+{
+    state.GetDrawPort()->EraseRegion(state.GetDrawArea(), GetEraser());
+}
+
+void CView::DrawBounds(const CViewState& state)
+{
+    state.GetDrawPort()->EraseRegion(state.GetDrawArea(), GetEraser());
+}
+
+void CView::DrawBackground(const CViewState& state)
+{
+    state.GetDrawPort()->EraseRegion(state.GetDrawArea(), GetEraser());
+}
+
+} // namespace Teskar

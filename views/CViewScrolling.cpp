@@ -1,0 +1,274 @@
+#include "views/CView.h"
+
+#include "graphics/CSaveGraphicsPort.h"
+#include "views/CContext.h"
+#include "views/CPane.h"
+#include "views/CViewState.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace Teskar {
+
+namespace {
+
+struct Span {
+    int32_t start;
+    int32_t end;
+
+    int32_t Length() const { return end - start; }
+    int32_t Center() const { return (start + end) / 2; }
+};
+
+/// How far to scroll one axis to bring a part into view; centred when it fits.
+int32_t WayToShow(Span part, Span view)
+{
+    const bool isInside = part.start >= view.start && part.end <= view.end;
+    const bool coversAll = part.start < view.start && part.end >= view.end;
+    if (isInside || coversAll)
+        return 0;
+    if (part.Length() < view.Length())
+        return part.Center() - view.Center();
+    return part.start >= view.start ? part.start - view.start : part.end - view.end;
+}
+
+/// As little as brings a part into view. One that is partly there may be enough.
+int32_t WayToExpose(Span part, Span view, EExpose expose)
+{
+    const bool isWhole = expose == EExpose::Whole;
+    const bool isLong = part.Length() >= view.Length();
+    if (part.start < view.start && (isWhole || part.end <= view.start))
+        return isLong ? part.end - view.end : part.start - view.start;
+    if (part.end > view.end && (isWhole || part.start >= view.end))
+        return isLong ? part.start - view.start : part.end - view.end;
+    return 0;
+}
+
+CRegion Split(CRegion& region, const CRectL& rect, const CRegion& within)
+{
+    CRegion part;
+    CRegion::IntersectF(CRegion(rect), within, part);
+    region -= part;
+    return part;
+}
+
+/// What a scroll has exposed, in the order in which it is painted: what comes in at the side before the rest,
+/// and the strip at the end last.
+std::vector<CRegion> InStrips(CRegion exposed, const CRegion& area, int32_t dx, int32_t dy)
+{
+    CRectL side = area.GetBounds();
+    CRectL end = side;
+    if (dx >= 0)
+        side.left = side.right - dx;
+    else
+        side.right = side.left - dx;
+    if (dy >= 0)
+        side.bottom = end.top = end.bottom - dy;
+    else
+        side.top = end.bottom = end.top - dy;
+    CRegion endStrip = Split(exposed, end, area);
+    CRegion sideStrip = Split(exposed, side, area);
+    if (dy < 0)
+        return { std::move(endStrip), std::move(sideStrip), std::move(exposed) };
+    return { std::move(sideStrip), std::move(exposed), std::move(endStrip) };
+}
+
+} // namespace
+
+CPointL CView::LocalToGlobalOffset() const
+{
+    const CPointL offset = LocalToPortOffset();
+    return fContext ? offset + fContext->PortToGlobalOffset() : offset;
+}
+
+CPointL CView::CalcOrigin() const
+{
+    return -LocalToPortOffset();
+}
+
+void CView::Orient()
+{
+    if (fContext)
+        fContext->SetOrigin(CalcOrigin());
+}
+
+void CView::OrientChild(const CPane& pane)
+{
+    if (fContext)
+        fContext->SubOrigin(pane.LocalToEnclosureOffset());
+}
+
+void CView::PinScrollPosition(CPointL& position) const
+{
+    const CPointL most = GetScrollMax();
+    position.x = std::max(std::min(position.x, most.x), 0);
+    position.y = std::max(std::min(position.y, most.y), 0);
+}
+
+bool CView::IsAutoScrollLocation(const CPointL& point, const CTracker&) const
+{
+    return !fView.ContainsPixel(point);
+}
+
+void CView::SetScrollPosition(const CPointL& position)
+{
+    CPointL pinned = position;
+    PinScrollPosition(pinned);
+    const CPointL distance = pinned - GetScrollPosition();
+    if (distance == CPointL())
+        return;
+    const CRectL oldBounds = fBounds;
+    MoveContent(distance);
+    AdjustNewBounds(oldBounds);
+    if (IsVisible())
+        InvalidateView();
+}
+
+/// Shows another part of the content, and paints nothing.
+void CView::MoveContent(const CPointL& distance)
+{
+    if (ScrollingMovesBounds()) {
+        fLimit.Offset(-distance.x, -distance.y);
+        fBounds.Offset(-distance.x, -distance.y);
+    } else {
+        fView.Offset(distance.x, distance.y);
+    }
+}
+
+void CView::ScrollTo(const CPointL& position, EScrollBars bars, EScrollArea area)
+{
+    CPointL pinned = position;
+    PinScrollPosition(pinned);
+    const CPointL distance = pinned - GetScrollPosition();
+    ScrollView(distance.x, distance.y, bars, area);
+}
+
+void CView::ScrollToRect(const CRectL& rect, EScrollBars bars, EScrollArea area)
+{
+    const CPointL distance(WayToShow({ rect.left, rect.right }, { fView.left, fView.right }),
+        WayToShow({ rect.top, rect.bottom }, { fView.top, fView.bottom }));
+    if (distance != CPointL())
+        ScrollTo(GetScrollPosition() + distance, bars, area);
+}
+
+void CView::ScrollMinTo(const CRectL& rect, EScrollBars bars, EScrollArea area)
+{
+    ScrollMinToExpose(rect, EExpose::Part, bars, area);
+}
+
+void CView::ScrollMinToExpose(const CRectL& rect, EExpose expose, EScrollBars bars, EScrollArea area)
+{
+    const CPointL distance(WayToExpose({ rect.left, rect.right }, { fView.left, fView.right }, expose),
+        WayToExpose({ rect.top, rect.bottom }, { fView.top, fView.bottom }, expose));
+    if (distance != CPointL())
+        ScrollTo(GetScrollPosition() + distance, bars, area);
+}
+
+void CView::ScrollView(int32_t dx, int32_t dy, EScrollBars bars, EScrollArea area)
+{
+    if (dx == 0 && dy == 0)
+        return;
+    if (IsVisible() && fContext) {
+        ScrollOnScreen({ dx, dy }, area);
+    } else {
+        const CRectL oldBounds = fBounds;
+        PreScrollView(dx, dy);
+        MoveContent({ dx, dy });
+        AdjustNewBounds(oldBounds);
+    }
+    if (bars == EScrollBars::Update)
+        SetScrollBars({ dx, dy }, GetScrollPosition(), GetScrollMax(), GetScrollPage());
+    if (PostScrollView(dx, dy) && IsVisible())
+        UpdateView();
+    if (fContext)
+        fContext->FlushPortBuffer();
+    AfterScroll(dx, dy);
+}
+
+void CView::ScrollOnScreen(const CPointL& distance, EScrollArea area)
+{
+    const CSaveGraphicsPort saved(*fContext);
+    if (area == EScrollArea::Visible)
+        fContext->SetOriginAndClip(CalcOrigin(), GetVisibleView());
+    CPointL origin;
+    CRegion moved;
+    fContext->GetOriginAndClip(origin, moved);
+
+    PreScrollView(distance.x, distance.y);
+    AdjustScrollRegion(moved, distance.x, distance.y);
+    std::vector<CRegion> exposed = MovePixels(moved, origin, distance);
+    const CRectL oldBounds = fBounds;
+    MoveContent(distance);
+    AdjustNewBounds(oldBounds);
+
+    for (CRegion& piece : exposed) {
+        if (piece.IsEmpty() || !fContext)
+            continue;
+        CPointL pieceOrigin = origin;
+        if (ScrollingMovesView()) {
+            piece.Offset(distance.x, distance.y);
+            pieceOrigin = origin + distance;
+        }
+        const CSaveGraphicsPort savedForPiece(*fContext);
+        fContext->SetOriginAndClip(pieceOrigin, piece);
+        PaintView(CViewState(fPort, piece));
+    }
+}
+
+/// Moves what is on the screen already, and answers what has to be painted, piece by piece. All coordinates are
+/// those before the scroll.
+std::vector<CRegion> CView::MovePixels(const CRegion& area, const CPointL& origin, const CPointL& distance)
+{
+    const CRectL bounds = area.GetBounds();
+    CRegion inPort = area;
+    fContext->DrawToPort(inPort);
+    const bool canMove = GetScrollMethod() != EScrollMethod::Entire
+        && bounds.Width() > std::abs(distance.x) && bounds.Height() > std::abs(distance.y);
+    if (!canMove) {
+        fContext->ValidateContext(inPort);
+        return { area };
+    }
+    // Only pixels that are up to date are worth moving.
+    fContext->UpdateContext(inPort);
+    const CSaveGraphicsPort saved(*fContext);
+    fContext->SetOriginAndClip(origin, area);
+    CRegion exposed = fContext->Scroll(bounds, -distance.x, -distance.y);
+    if (GetScrollMethod() == EScrollMethod::Chunky)
+        return InStrips(std::move(exposed), area, distance.x, distance.y);
+    return { std::move(exposed) };
+}
+
+void CView::PreScrollView(int32_t dx, int32_t dy)
+{
+    PreScroll(dx, dy);
+    ForEachChildFromLast([=](CPane* child) { child->PreScrollView(dx, dy); });
+}
+
+bool CView::PostScrollView(int32_t dx, int32_t dy)
+{
+    bool isLeft = PostScroll(dx, dy);
+    ForEachChildFromLast([&](CPane* child) { isLeft |= child->PostScrollView(dx, dy); });
+    return isLeft;
+}
+
+void CView::ScrollToRevealIfNecessary()
+{
+    const CRectL shown = GetVisibleView().GetBounds();
+    const auto reveal = [this](bool (CView::*isScrollable)() const) {
+        CView* scroller = GetParent();
+        while (scroller && !(scroller->*isScrollable)())
+            scroller = scroller->GetParent();
+        if (!scroller)
+            return;
+        CRectL rect = fView;
+        LocalToPort(rect);
+        scroller->PortToLocal(rect);
+        scroller->ScrollMinToExpose(rect, EExpose::Whole);
+    };
+    if (shown.bottom < fBounds.bottom)
+        reveal(&CView::YScrollable);
+    else if (shown.right < fBounds.right)
+        reveal(&CView::XScrollable);
+}
+
+} // namespace Teskar

@@ -1,0 +1,69 @@
+#include "views/tracking/CPanner.h"
+
+#include "graphics/CSaveGraphicsPort.h"
+#include "views/CContext.h"
+
+#include <cstdlib>
+
+namespace Teskar {
+
+namespace {
+
+/// With both constraints, shift asks for one axis: the one that its companion names, or the longer way.
+CPointL ByModifiers(const CPointL& distance, const CKeyboardMod& modifiers)
+{
+    if (!modifiers.Shift())
+        return distance;
+    const bool isHorizontal = modifiers.Option()
+        || (!modifiers.Command() && std::abs(distance.x) > std::abs(distance.y));
+    return isHorizontal ? CPointL(distance.x, 0) : CPointL(0, distance.y);
+}
+
+} // namespace
+
+void CPanner::Track(const CMouseClick& click)
+{
+    fStartOrigin = fContext->GetOrigin();
+    fStart = fLast = fView->GetScrollPosition();
+    CTracker::Track(click);
+}
+
+bool CPanner::HandleMouse(const CMouseState& state)
+{
+    CPointL where = state.Where();
+    {
+        const CSaveGraphicsPort saved(*fContext);
+        fContext->SetOrigin(fStartOrigin);
+        fContext->GlobalToDraw(where);
+    }
+    fCurrent = state.At(where);
+    CPointL distance = fClick.Where() - where;
+    if (fConstraint.Has(kHorizontal) && fConstraint.Has(kVertical))
+        distance = ByModifiers(distance, state.Mods());
+    else if (fConstraint.Has(kHorizontal))
+        distance.y = 0;
+    else if (fConstraint.Has(kVertical))
+        distance.x = 0;
+    CPointL position = fStart + distance;
+    fView->PinScrollPosition(position);
+    const CPointL step = position - fLast;
+    if (step == CPointL())
+        return false;
+
+    fLast = position;
+    const CSaveGraphicsPort saved(*fContext);
+    fContext->SetOriginAndClip(fOrigin, fVisible);
+    fView->ScrollView(step.x, step.y, EScrollBars::Update, EScrollArea::Clip);
+    if (fView->ScrollingMovesView()) {
+        fOrigin = fOrigin + step;
+        fVisible.Offset(step.x, step.y);
+    }
+    fClip = fVisible;
+    fView->SubtractChildRegions(fClip);
+    Refocus();
+    if (!TrackPan())
+        MouseUp();
+    return true;
+}
+
+} // namespace Teskar

@@ -1,0 +1,549 @@
+#include "views/tracking/CTracker.h"
+
+#include "app/CIdler.h"
+#include "app/CKeyboardMessage.h"
+#include "app/CProcess.h"
+#include "app/MessageIds.h"
+#include "foundation/CFirstFailure.h"
+#include "graphics/CSaveGraphicsPort.h"
+#include "platform/Clock.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/NSObject.h"
+#include "views/CContext.h"
+#include "views/CPane.h"
+#include "views/CViewState.h"
+#include "views/windows/CWindow.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <optional>
+#include <thread>
+
+namespace Teskar {
+
+using platform::NSEvent;
+using platform::NSEventMaskFromType;
+using platform::NSEventType;
+
+namespace {
+
+CTracker* gTracker = nullptr;
+
+/// How long nothing must happen before idle work is done.
+constexpr CSystemTime kQuietTime(0.03);
+/// Between two looks when there is work that can't wait for events.
+constexpr auto kPollPause = std::chrono::milliseconds(4);
+
+constexpr NSEventType kTrackedTypes[] = {
+    NSEventType::LeftMouseDown,
+    NSEventType::LeftMouseUp,
+    NSEventType::RightMouseDown,
+    NSEventType::RightMouseUp,
+    NSEventType::MouseMoved,
+    NSEventType::LeftMouseDragged,
+    NSEventType::RightMouseDragged,
+    NSEventType::KeyDown,
+    NSEventType::KeyUp,
+    NSEventType::FlagsChanged,
+    NSEventType::OtherMouseDown,
+    NSEventType::OtherMouseUp,
+    NSEventType::OtherMouseDragged,
+};
+
+uint32_t TrackedMask()
+{
+    uint32_t mask = 0;
+    for (const NSEventType type : kTrackedTypes)
+        mask |= NSEventMaskFromType(type);
+    return mask;
+}
+
+/// Keeps every movement apart from the next one, as long as it lives.
+class UncoalescedMouse {
+public:
+    explicit UncoalescedMouse(bool isWanted)
+        : fFormer(NSEvent::isMouseCoalescingEnabled())
+    {
+        if (isWanted)
+            NSEvent::setMouseCoalescingEnabled(false);
+    }
+    UncoalescedMouse(const UncoalescedMouse&) = delete;
+    ~UncoalescedMouse() { NSEvent::setMouseCoalescingEnabled(fFormer); }
+
+private:
+    bool fFormer;
+};
+
+void PinTo(const CRectL& rect, CPointL& point)
+{
+    point.x = std::max(std::min(point.x, rect.right - 1), rect.left);
+    point.y = std::max(std::min(point.y, rect.bottom - 1), rect.top);
+}
+
+/// How far to scroll one axis for a mouse outside of the view.
+int32_t StepOut(int32_t at, int32_t start, int32_t end, int32_t least)
+{
+    if (at < start)
+        return -std::max(start - at, least);
+    return at >= end ? std::max(at - end + 1, least) : 0;
+}
+
+/// Whether a view stands below another one, or is it.
+bool IsWithin(const CView* view, const CView& whole)
+{
+    while (view && view != &whole)
+        view = view->GetParent();
+    return view != nullptr;
+}
+
+} // namespace
+
+CTracker::CTracker(CFlags<uint32_t> options, CContext* context)
+    : fContext(context)
+{
+    InitOptions(options);
+}
+
+CTracker::CTracker(CView* view, CFlags<uint32_t> options, const CPointL& leastScroll)
+    : fView(view)
+    , fContext(view ? view->GetContext() : nullptr)
+    , fLeastScroll(leastScroll)
+{
+    InitOptions(options);
+}
+
+CTracker::~CTracker()
+{
+    if (gTracker == this)
+        SetCurrent(nullptr);
+}
+
+CTracker* CTracker::Get()
+{
+    return gTracker;
+}
+
+/// Also tells the window.
+void CTracker::SetCurrent(CTracker* tracker)
+{
+    gTracker = tracker;
+    if (auto* const window = dynamic_cast<CWindow*>(fContext))
+        window->SetTracker(tracker);
+}
+
+void CTracker::CancelIn(const CView& view)
+{
+    CTracker* const tracker = gTracker;
+    if (!tracker)
+        return;
+    const CView* const context = tracker->fContext;
+    if (context == &view || (tracker->fView && IsWithin(tracker->fView, view)))
+        tracker->Cancel();
+}
+
+void CTracker::InitOptions(CFlags<uint32_t> options)
+{
+    SetAutoScroll(options.Has(kTrack_AutoScrollX), options.Has(kTrack_AutoScrollY));
+    SetKeyEvents(options.Has(kTrack_KeyEvents));
+    SetClickEvents(options.Has(kTrack_ClickEvents));
+    SetIdleEvents(options.Has(kTrack_IdleEvents));
+    SetPinMouseToBounds(options.Has(kTrack_PinToBounds));
+    SetSmoothMouse(options.Has(kTrack_SmoothMouse));
+}
+
+void CTracker::SetAutoScroll(bool x, bool y)
+{
+    fState.Set(kScrollsX, x && fView && fView->XScrollable());
+    fState.Set(kScrollsY, y && fView && fView->YScrollable());
+}
+
+void CTracker::SetPinMouseToBounds(bool pin)
+{
+    fState.Set(kPinsToBounds, pin && fView);
+}
+
+bool CTracker::WantsKeyEvents() const
+{
+    return fState.Has(kWantsKeys) && (!fView || fView->IsBullseye());
+}
+
+void CTracker::Refocus()
+{
+    if (fView && fContext)
+        fContext->SetOriginAndClip(fOrigin, fClip);
+}
+
+void CTracker::Track(const CMouseClick& click)
+{
+    const UncoalescedMouse uncoalesced(fState.Has(kIsSmooth));
+    CProcess::Get()->ClearLastOSEvent();
+    fState.Set(kRunning | kProceeding);
+    fState.Clear(kInitialized | kBegun | kCaptured | kCancelled);
+    SetCurrent(this);
+    std::optional<CSaveGraphicsPort> saved;
+    CFirstFailure failure;
+    failure.Try([&] {
+        if (fContext)
+            saved.emplace(*fContext);
+        TakePlace(click);
+        Refocus();
+        TrackInitialize();
+        fState.Set(kInitialized);
+        Refocus();
+        if (!TrackBegin()) {
+            fState.Clear(kProceeding);
+            return;
+        }
+        fState.Set(kBegun);
+        if (fState.Has(kCancelled))
+            return;
+        if (fContext)
+            fContext->CaptureMouse();
+        fState.Set(kCaptured);
+        fHadButton = CMouse::ButtonDown();
+        do {
+            const platform::NSAutoreleasePool pool;
+            ExecuteTracker(*this);
+        } while (IsRunning());
+        fCurrent = CMouseState(fCurrent.Where(), fCurrent.Mods(), CSystemTime::Now());
+    });
+    if (failure)
+        fState.Set(kCancelled);
+    failure.Try([this] { EndTracking(IsCancelled()); });
+    failure.PassOn();
+}
+
+/// Where the click was, and what of the view shows.
+void CTracker::TakePlace(const CMouseClick& click)
+{
+    fClick = click;
+    if (fView && fContext) {
+        fContext->GetOriginAndClip(fOrigin, fClip);
+        fVisible = fView->HasChildren() ? fView->GetVisibleView() : fClip;
+        if (fState.Has(kPinsToBounds)) {
+            CPointL where = click.Where();
+            PinTo(fView->GetBounds(), where);
+            fClick = click.At(where);
+        }
+    }
+    fCurrent = fPrevious = fClick;
+}
+
+/// Ends whatever has begun, each step once and whatever fails.
+void CTracker::EndTracking(bool cancelled)
+{
+    if (gTracker == this)
+        SetCurrent(nullptr);
+    fState.Clear(kRunning);
+    if (cancelled)
+        fState.Clear(kProceeding);
+    CFirstFailure failure;
+    failure.Try([this] { ReleaseMouseCapture(); });
+    if (fState.Has(kBegun)) {
+        fState.Clear(kBegun);
+        failure.Try([=, this] {
+            Refocus();
+            TrackEnd(cancelled);
+        });
+    }
+    if (fState.Has(kInitialized)) {
+        fState.Clear(kInitialized);
+        failure.Try([this] {
+            Refocus();
+            TrackDispose();
+        });
+    }
+    failure.PassOn();
+}
+
+void CTracker::Cancel()
+{
+    fState.Set(kCancelled);
+    EndTracking(true);
+}
+
+void CTracker::ReleaseMouseCapture()
+{
+    if (!fState.Has(kCaptured))
+        return;
+    fState.Clear(kCaptured);
+    if (fContext)
+        fContext->ReleaseMouse();
+}
+
+bool CTracker::IsAutoScrollLocation(const CPointL& point) const
+{
+    return fView && fView->IsAutoScrollLocation(point, *this);
+}
+
+/// How far the view would scroll for a mouse at a point.
+CPointL CTracker::AutoScrollStep(const CPointL& point) const
+{
+    if (!fState.Has(kScrollsX | kScrollsY) || !IsAutoScrollLocation(point))
+        return {};
+    const CRectL& view = fView->GetView();
+    const CPointL old = fView->GetScrollPosition();
+    CPointL position = old;
+    if (fState.Has(kScrollsX))
+        position.x += StepOut(point.x, view.left, view.right, fLeastScroll.x);
+    if (fState.Has(kScrollsY))
+        position.y += StepOut(point.y, view.top, view.bottom, fLeastScroll.y);
+    fView->PinScrollPosition(position);
+    return position - old;
+}
+
+bool CTracker::WouldAutoScroll(const CPointL& global) const
+{
+    if (!fView)
+        return false;
+    CPointL local = global;
+    fView->GlobalToLocal(local);
+    return AutoScrollStep(local) != CPointL();
+}
+
+/// Scrolls the view under the mouse. Answers whether it moved.
+bool CTracker::AutoScroll(const CPointL& point)
+{
+    const CPointL step = AutoScrollStep(point);
+    if (step == CPointL())
+        return false;
+    PreAutoScroll(step.x, step.y);
+    const CSaveGraphicsPort saved(*fContext);
+    // The children move, too.
+    fContext->SetOriginAndClip(fOrigin, fVisible);
+    fView->ScrollView(step.x, step.y, EScrollBars::Update, EScrollArea::Clip);
+    if (fView->ScrollingMovesView()) {
+        fOrigin = fOrigin + step;
+        fVisible.Offset(step.x, step.y);
+    } else {
+        fClick = fClick.At(fClick.Where() - step);
+        fPrevious = fPrevious.At(fPrevious.Where() - step);
+        OffsetLocalCoordinates(-step.x, -step.y);
+    }
+    fClip = fVisible;
+    fView->SubtractChildRegions(fClip);
+    Refocus();
+    PostAutoScroll(step.x, step.y);
+    return true;
+}
+
+bool CTracker::HandleMouse(const CMouseState& state)
+{
+    fCurrent = state;
+    bool hasScrolled = false;
+    if (fView && fContext) {
+        const CSaveGraphicsPort saved(*fContext);
+        Refocus();
+        CPointL where = state.Where();
+        fContext->GlobalToDraw(where);
+        hasScrolled = AutoScroll(where);
+        if (hasScrolled) {
+            // Something else is under the mouse now.
+            where = state.Where();
+            fContext->GlobalToDraw(where);
+        }
+        if (fState.Has(kPinsToBounds))
+            PinTo(fView->GetBounds(), where);
+        fCurrent = state.At(where);
+    }
+    const bool moved = hasScrolled || fCurrent.Where() != fPrevious.Where();
+    const bool modifiersChanged = fCurrent.Mods() != fPrevious.Mods();
+    if (!moved && !modifiersChanged)
+        return false;
+    Ask([=, this] { return TrackChange(moved, modifiersChanged); });
+    fPrevious = fCurrent;
+    return true;
+}
+
+/// Calls a hook, focused on the view. The tracking ends when it answers false.
+template <typename Hook> void CTracker::Ask(Hook hook)
+{
+    if (!fState.Has(kBegun))
+        return;
+    Refocus();
+    ++fHookDepth;
+    struct DepthScope {
+        int& depth;
+        ~DepthScope() { --depth; }
+    } scope{ fHookDepth };
+    if (hook())
+        return;
+    fState.Clear(kProceeding);
+    MouseUp();
+}
+
+void CTracker::HandleKeyboard(const CKeyboardMessage& message)
+{
+    Ask([&] { return TrackKeyboard(message); });
+}
+
+void CTracker::HandleClick(const CMouseClick& click)
+{
+    Ask([&] { return TrackClick(click); });
+}
+
+void CTracker::HandleIdle(CSystemTime now)
+{
+    // An alert that a hook has brought up lets the loop turn, too.
+    if (fHookDepth > 0 || !IsRunning())
+        return;
+    try {
+        Ask([=, this] { return TrackIdle(now); });
+    } catch (...) {
+        Cancel();
+        throw;
+    }
+}
+
+bool CTracker::ExecuteTracker(CTracker& tracker)
+{
+    const bool polls
+        = tracker.WantsIdleEvents() || tracker.WouldAutoScroll(CMouse::Location()) || CIdler::NeedsTime();
+    const double until
+        = polls ? platform::NSDistantPast : platform::GetCurrentEventTime() + kQuietTime.Seconds();
+    auto* const application = platform::NSApplication::sharedApplication();
+    NSEvent* const event = application->nextEventMatchingMask(
+        TrackedMask(), until, platform::NSRunLoopMode::EventTracking, true);
+    if (event) {
+        CProcess::Get()->SetLastOSEvent(event);
+        tracker.TakeEvent(*event);
+        return true;
+    }
+    const bool hasWorked = tracker.HandleQuiet();
+    if (polls && !hasWorked)
+        std::this_thread::sleep_for(kPollPause);
+    return false;
+}
+
+void CTracker::TakeEvent(NSEvent& event)
+{
+    switch (event.type()) {
+    case NSEventType::LeftMouseDown:
+    case NSEventType::RightMouseDown:
+    case NSEventType::OtherMouseDown:
+        if (WantsClickEvents())
+            HandleClick(CMouseClick(&event, kMsg_MouseDown));
+        break;
+    case NSEventType::LeftMouseUp:
+    case NSEventType::RightMouseUp:
+    case NSEventType::OtherMouseUp:
+        if (CMouseClick(&event, kMsg_MouseDown).Button() == fClick.Button()) {
+            MouseUp();
+            // The view has to hear of the release, too.
+            platform::NSApplication::sharedApplication()->postEvent(&event, true);
+        }
+        break;
+    case NSEventType::MouseMoved:
+        if (HasLostRelease())
+            MouseUp();
+        else
+            HandleMouse(CMouseState(&event));
+        break;
+    case NSEventType::LeftMouseDragged:
+    case NSEventType::RightMouseDragged:
+    case NSEventType::OtherMouseDragged:
+    case NSEventType::FlagsChanged:
+        HandleMouse(CMouseState(&event));
+        break;
+    case NSEventType::KeyDown:
+    case NSEventType::KeyUp:
+        if (WantsKeyEvents())
+            TakeKey(event);
+        break;
+    default:
+        platform::NSApplication::sharedApplication()->sendEvent(&event);
+    }
+}
+
+/// A press comes first as a key, then as a character.
+void CTracker::TakeKey(NSEvent& event)
+{
+    CKeyboardMessage message(&event);
+    HandleKeyboard(message);
+    if (event.type() != NSEventType::KeyDown || !WantsKeyEvents())
+        return;
+    message.ID(kMsg_KeyChar);
+    HandleKeyboard(message);
+}
+
+/// The loop of an alert may have taken the release.
+bool CTracker::HasLostRelease() const
+{
+    return fHadButton && !CMouse::ButtonDown();
+}
+
+/// Answers whether enough time had passed for idle work.
+bool CTracker::HandleQuiet()
+{
+    static CSystemTime last;
+    const CSystemTime now = CSystemTime::Now();
+    if (now - last <= kQuietTime)
+        return false;
+    last = now;
+    if (HasLostRelease()) {
+        MouseUp();
+        return true;
+    }
+    const NSEvent* const event = CProcess::Get()->GetLastOSEvent();
+    bool wasTold = false;
+    if (event && CMouseState::HasValidMousePosition(*event)) {
+        const CMouseState state(event);
+        if (fView) {
+            CPointL local = state.Where();
+            fView->GlobalToLocal(local);
+            fView->SetCursor(state.At(local));
+        }
+        wasTold = HandleMouse(state);
+    }
+    if (!wasTold && WantsIdleEvents() && IsRunning())
+        HandleIdle(now);
+    CIdler::ProcessNext();
+    last = CSystemTime::Now();
+    return true;
+}
+
+void CTracker::DrawPane(const CViewState& state)
+{
+    if (auto* const pane = dynamic_cast<CPane*>(fView))
+        pane->DrawPane(state);
+}
+
+void CTracker::DrawFrame(const CViewState& state)
+{
+    if (auto* const pane = dynamic_cast<CPane*>(fView))
+        pane->DrawFrame(state);
+}
+
+void CTracker::DrawView(const CViewState& state)
+{
+    if (fView)
+        fView->DrawView(state);
+}
+
+void CTracker::DrawContent(const CViewState& state)
+{
+    if (fView)
+        fView->DrawContent(state);
+}
+
+void CTracker::Draw(const CViewState& state)
+{
+    if (fView)
+        fView->Draw(state);
+}
+
+void CTracker::DrawBounds(const CViewState& state)
+{
+    if (fView)
+        fView->DrawBounds(state);
+}
+
+void CTracker::DrawBackground(const CViewState& state)
+{
+    if (fView)
+        fView->DrawBackground(state);
+}
+
+} // namespace Teskar

@@ -1,0 +1,279 @@
+#include "views/windows/CContentView.h"
+
+#include "app/CApplication.h"
+#include "app/CCursor.h"
+#include "app/CGesture.h"
+#include "app/DisposeLater.h"
+#include "foundation/ScreenPoints.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSDragging.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSWindow.h"
+#include "views/CDesktop.h"
+#include "views/CTip.h"
+#include "views/tracking/CDrag.h"
+#include "views/windows/CPopup.h"
+#include "views/windows/CWindow.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace Teskar {
+
+using platform::NSEvent;
+using platform::NSView;
+
+namespace {
+
+constexpr uint16_t kSpaceBarAndArrows[] = { 49, 123, 124, 125, 126 };
+
+/// Copy, link, generic, move, delete
+constexpr uint32_t kDragOperations = 0x37;
+constexpr int32_t kNoError = 0;
+
+bool IsSpaceBarOrArrow(const NSEvent& event)
+{
+    const auto end = std::end(kSpaceBarAndArrows);
+    return std::find(std::begin(kSpaceBarAndArrows), end, event.keyCode()) != end;
+}
+
+} // namespace
+
+CContentView::CContentView(const platform::NSRect& frame, CWindow& window)
+    : NSView(frame)
+    , fWindow(&window)
+{
+    registerForDraggedTypes(
+        { platform::NSFilenamesPboardType, platform::NSURLPboardType, platform::NSFilesPromisePboardType });
+}
+
+void CContentView::geometryChanged()
+{
+    HandleEvent([this] {
+        if (fWindow)
+            fWindow->UpdateSize();
+        setNeedsDisplay(true);
+    });
+}
+
+bool CContentView::isOpaque() const
+{
+    return window() && window()->isOpaque();
+}
+
+void CContentView::drawRect(const platform::NSRect& rect)
+{
+    const CEventScope event;
+    if (fWindow)
+        fWindow->DrawOSRect(rect);
+}
+
+bool CContentView::acceptsFirstResponder() const
+{
+    bool accepts = true;
+    HandleEvent([&] {
+        if (fWindow)
+            accepts = fWindow->GetOSWindow()->isVisible() && fWindow->TakesKeysAt(CMouse::Location());
+    });
+    return accepts;
+}
+
+bool CContentView::becomeFirstResponder()
+{
+    bool becomes = false;
+    HandleEvent([&] {
+        if (!fWindow)
+            return;
+        const CMessenger* const bullseye = CMessenger::Bullseye();
+        const bool isElsewhere = !bullseye || bullseye->OSWindowTarget() != fWindow->GetOSWindow();
+        becomes = isElsewhere ? fWindow->BecomeBullseye(true) : fWindow->BecomeTarget(true);
+    });
+    return becomes;
+}
+
+/// Input to a window behind a modal one is dropped, unless a popup is open that it may close.
+bool CContentView::IsBlocked() const
+{
+    const platform::NSWindow* const modal = platform::NSApplication::sharedApplication()->modalWindow();
+    if (!modal || CPopup::PopupsAreOpen())
+        return false;
+    for (const platform::NSWindow* own = window(); own; own = own->parentWindow()) {
+        if (own == modal)
+            return false;
+    }
+    return true;
+}
+
+bool CContentView::Handle(NSEvent* event)
+{
+    THandlerInfo info{ event };
+    return fWindow && fWindow->HandleWindowEvent(info) != kEventNotHandled;
+}
+
+void CContentView::mouseDown(NSEvent* event)
+{
+    const CEventScope scope;
+    if (IsBlocked())
+        return;
+    bool isTaken = false;
+    Guarded([&] {
+        CTip::ClearCurrentTip();
+        isTaken = CPopup::PopupsAreOpen() && !CPopup::PassWindowClick(fWindow, CMouse::Location());
+    });
+    if (!isTaken && !Handle(event))
+        NSView::mouseDown(event);
+}
+
+void CContentView::rightMouseDown(NSEvent* event)
+{
+    auto* const application = platform::NSApplication::sharedApplication();
+    if (CApplication::Get()) {
+        if (!application->isActive())
+            application->activateIgnoringOtherApps();
+        if (window() && !window()->isKeyWindow())
+            window()->makeKeyAndOrderFront();
+    }
+    mouseDown(event);
+}
+
+void CContentView::mouseUp(NSEvent* event)
+{
+    const CEventScope scope;
+    if (!Handle(event))
+        NSView::mouseUp(event);
+}
+
+void CContentView::mouseMoved(NSEvent* event)
+{
+    HandleEvent([&] {
+        if (fWindow)
+            fWindow->HoverMoved(CMouseState(event));
+    });
+    NSView::mouseMoved(event);
+}
+
+void CContentView::mouseEntered(NSEvent* event)
+{
+    flagsChanged(event);
+    NSView::mouseEntered(event);
+}
+
+void CContentView::mouseExited(NSEvent* event)
+{
+    HandleEvent([] {
+        if (platform::NSPointInRect(NSEvent::mouseLocation(), CTip::GetFrame()))
+            return;
+        ArrowCursor()->Set();
+        CView::ClearMouseView();
+    });
+    NSView::mouseExited(event);
+}
+
+void CContentView::flagsChanged(NSEvent* event)
+{
+    HandleEvent([&] {
+        if (fWindow)
+            fWindow->HoverEntered(CMouseState(event));
+    });
+}
+
+void CContentView::scrollWheel(NSEvent* event)
+{
+    const CEventScope scope;
+    if (!Handle(event))
+        NSView::scrollWheel(event);
+}
+
+void CContentView::swipeWithEvent(NSEvent* event)
+{
+    HandleEvent([&] {
+        if (fWindow && fWindow->TakesMouse())
+            fWindow->GestureSwipe(
+                CSwipeGesture(float(event->deltaX()), float(event->deltaY()), CMouseState(event)));
+    });
+}
+
+void CContentView::rotateWithEvent(NSEvent* event)
+{
+    HandleEvent([&] {
+        if (fWindow && fWindow->TakesMouse())
+            fWindow->GestureRotate(CRotateGesture(float(event->rotation()), CMouseState(event)));
+    });
+}
+
+void CContentView::magnifyWithEvent(NSEvent* event)
+{
+    HandleEvent([&] {
+        if (fWindow && fWindow->TakesMouse())
+            fWindow->GestureMagnify(CMagnifyGesture(float(event->magnification()), CMouseState(event)));
+    });
+}
+
+void CContentView::keyDown(NSEvent* event)
+{
+    const CEventScope scope;
+    if (IsBlocked())
+        return;
+    // The cursor may depend on the keys that are held.
+    flagsChanged(event);
+    if (!Handle(event) && !IsSpaceBarOrArrow(*event))
+        NSView::keyDown(event);
+}
+
+void CContentView::keyUp(NSEvent* event)
+{
+    const CEventScope scope;
+    if (!Handle(event))
+        NSView::keyUp(event);
+}
+
+uint32_t CContentView::draggingEntered(platform::NSDraggingInfo* info)
+{
+    uint32_t operation = 0;
+    HandleEvent([&] { operation = CDesktop::Get(true)->HandleDragEntered(fWindow, info); });
+    return operation;
+}
+
+uint32_t CContentView::draggingUpdated(platform::NSDraggingInfo* info)
+{
+    uint32_t operation = 0;
+    HandleEvent([&] { operation = CDesktop::Get(true)->HandleDragUpdated(fWindow, info); });
+    return operation;
+}
+
+void CContentView::draggingExited(platform::NSDraggingInfo* info)
+{
+    HandleEvent([&] { CDesktop::Get(true)->HandleDragExited(fWindow, info); });
+}
+
+bool CContentView::performDragOperation(platform::NSDraggingInfo* info)
+{
+    bool isTaken = false;
+    HandleEvent([&] {
+        CDesktop* const desktop = CDesktop::Get(true);
+        isTaken = fWindow && desktop->HandlePerformDragOperation(fWindow, info) == kNoError;
+        if (fWindow && !isTaken)
+            desktop->HandleConcludeDragOperation(info);
+    });
+    return isTaken;
+}
+
+void CContentView::concludeDragOperation(platform::NSDraggingInfo* info)
+{
+    HandleEvent([&] { CDesktop::Get(true)->HandleConcludeDragOperation(info); });
+}
+
+uint32_t CContentView::draggingSourceOperationMaskForLocal(bool)
+{
+    return kDragOperations;
+}
+
+void CContentView::draggedImage(platform::NSImage*, const platform::NSPoint& endedAt, uint32_t operation)
+{
+    HandleEvent([&] {
+        if (auto* const drag = dynamic_cast<CDrag*>(CTracker::Get()))
+            drag->DoDragEnded({ int32_t(endedAt.x), int32_t(endedAt.y) }, operation);
+    });
+}
+
+} // namespace Teskar

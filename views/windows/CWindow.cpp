@@ -1,0 +1,309 @@
+#include "views/windows/CWindow.h"
+
+#include "app/CCommandMessage.h"
+#include "app/CProcess.h"
+#include "app/DisposeLater.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSWindow.h"
+#include "views/CDesktop.h"
+#include "views/CPane.h"
+#include "views/tracking/CTracker.h"
+#include "views/ViewIds.h"
+#include "views/windows/CFieldEditor.h"
+#include "views/windows/CWindowDelegate.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace Teskar {
+
+namespace {
+
+/// Modal runs that are to end as soon as the run above them has returned.
+std::vector<const platform::NSWindow*>& RunsToEnd()
+{
+    static std::vector<const platform::NSWindow*> windows;
+    return windows;
+}
+
+constexpr int kModalResult = 1;
+
+} // namespace
+
+CWindow::CWindow(CExecutable* owner, int32_t kind, CFlags<uint32_t> features, const CWindowState& state,
+    CObjID id, bool autoOpen)
+    : CContext(owner, {}, kView_Invisible | kView_Disabled | kView_InvalidOnActivate, id)
+    , CExecutable(owner, autoOpen, features.Has(kWin_AutoDelete))
+    , fKind(kind)
+    , fFeatures(WithImplied(features))
+    , fPlacement(state)
+{
+    CDesktop::Get(true);
+}
+
+CWindow::~CWindow()
+{
+    DestructWindow();
+    DeleteDisposedOf(*this);
+    if (fFieldEditor) {
+        fFieldEditor->SetEdit(nullptr);
+        fFieldEditor->release();
+    }
+}
+
+void CWindow::DestructWindow() noexcept
+{
+    CloseForGood();
+    Guarded([this] { DisposeWindow(); });
+}
+
+/// A tab stop must be able to have the focus, and what has that must be a target.
+CFlags<uint32_t> CWindow::WithImplied(CFlags<uint32_t> features)
+{
+    if (features.Has(kWin_CanTabStop))
+        features.Set(kWin_CanBullseye);
+    if (features.Has(kWin_CanBullseye))
+        features.Set(kWin_CanTarget);
+    return features;
+}
+
+void CWindow::PrepareDisposal()
+{
+    CFirstFailure failure;
+    failure.Try([this] { CExecutable::PrepareDisposal(); });
+    failure.Try([this] { DisposeWindow(); });
+    failure.PassOn();
+}
+
+CMessenger* CWindow::SubLocate(CObjID id)
+{
+    CMessenger* const view = CContext::SubLocate(id);
+    return view ? view : CExecutable::SubLocate(id);
+}
+
+platform::NSWindow* CWindow::OSWindowTarget() const
+{
+    return fOSWindow ? fOSWindow : CMessenger::OSWindowTarget();
+}
+
+platform::NSWindow* CWindow::OSWindowOwner() const
+{
+    return fOSWindow ? fOSWindow : CMessenger::OSWindowOwner();
+}
+
+void CWindow::DoOpen()
+{
+    CExecutable::DoOpen();
+    try {
+        BuildWindow();
+        if (!IsInitialized())
+            InitializeHierarchy();
+        if (IsFloating()) {
+            if (const CWindow* owner = GetOwnerWindow())
+                SetHotKeysShown(owner->AreHotKeysShown());
+        }
+        if (fFeatures.Has(kWin_OpenHidden))
+            return;
+        OpenDisplay();
+        if (CProcess* const process = CProcess::Get(); process && fKind == kWin_Alert)
+            process->MakeFrontProcess(false);
+    } catch (...) {
+        CFirstFailure further;
+        further.Try([this] { DisposeWindow(); });
+        further.Try([this] { CExecutable::DoClose(); });
+        throw;
+    }
+}
+
+void CWindow::OpenDisplay()
+{
+    Activate();
+    Show();
+    Select();
+    if (!TargetOnActivate() || !IsAble())
+        return;
+    if (CView* const first = InitTabStop())
+        first->PassFocusIn(ETabDirection::Forward);
+    else if (CanBullseye())
+        BecomeBullseyeWithSelect(false);
+}
+
+void CWindow::DoClose()
+{
+    CFirstFailure failure;
+    failure.Try([this] { DisposeWindow(); });
+    failure.Try([this] { CExecutable::DoClose(); });
+    failure.PassOn();
+}
+
+void CWindow::DisposeWindow()
+{
+    CFirstFailure failure;
+    if (fOSWindow) {
+        failure.Try([this] { Hide(); });
+        failure.Try([this] { SetTargeting(false, false, false); });
+        failure.Try([this] { DoDispose(); });
+        EndModalRun();
+    }
+    failure.Try([this] { CTracker::CancelIn(*this); });
+    while (HasChildren())
+        failure.Try([this] { DisposeLater(GetChild(ChildCount() - 1)); });
+    CDesktop::Get(true)->VoidWindow(this);
+    SetVacant();
+    DisposeOSWindow();
+    failure.PassOn();
+}
+
+bool CWindow::ConfirmClose()
+{
+    return RetireTarget(false);
+}
+
+bool CWindow::HandleCommand(const CCommandMessage& message)
+{
+    if (message.ID() != kID_CloseBox)
+        return CMessenger::HandleCommand(message);
+    SetClosing(true);
+    return true;
+}
+
+void CWindow::SetClosing(bool closing)
+{
+    CExecutable::SetClosing(closing);
+    if (closing)
+        EndModalRun();
+    else
+        std::erase(RunsToEnd(), fOSWindow);
+}
+
+void CWindow::RunExecute()
+{
+    if (!IsModal()) {
+        CExecutable::RunExecute();
+        return;
+    }
+    auto* const application = platform::NSApplication::sharedApplication();
+    platform::NSWindow* const window = fOSWindow;
+    if (!window || IsClosing() || application->modalWindow() == window)
+        return;
+    // It has to last until its run has returned.
+    window->retain();
+    {
+        const CLoopScope loop(*this);
+        fRunsModally = true;
+        application->runModalForWindow(window);
+        fRunsModally = false;
+    }
+    std::erase(RunsToEnd(), window);
+    window->release();
+    EndFinishedRun();
+}
+
+/// Ends the modal run of this window and no other. One that stands below another has to wait for that.
+void CWindow::EndModalRun()
+{
+    if (!fRunsModally || !fOSWindow)
+        return;
+    auto& runs = RunsToEnd();
+    if (std::find(runs.begin(), runs.end(), fOSWindow) == runs.end())
+        runs.push_back(fOSWindow);
+    EndFinishedRun();
+}
+
+void CWindow::EndFinishedRun()
+{
+    auto* const application = platform::NSApplication::sharedApplication();
+    auto& runs = RunsToEnd();
+    if (std::find(runs.begin(), runs.end(), application->modalWindow()) != runs.end())
+        application->stopModalWithCode(kModalResult);
+}
+
+void CWindow::Show()
+{
+    if (IsModal() && !fWindowState.Has(kCountsAsModal)) {
+        CDesktop::Get(true)->EnterModalState();
+        fWindowState.Set(kCountsAsModal);
+    }
+    if (fWindowState.Has(kDisablesOwner))
+        DisableOwner();
+    if (fPlacement.fState == kWinState_FullScreen)
+        FullScreen(false);
+    CContext::Show();
+    if (!fOSWindow)
+        return;
+    if (IsModal() && GetOwnerWindow())
+        fOSOwner->addChildWindow(fOSWindow, platform::NSWindowOrderingMode::Above);
+    else
+        fOSWindow->orderFront();
+}
+
+void CWindow::Hide()
+{
+    CFirstFailure failure;
+    failure.Try([this] { EnableOwner(); });
+    failure.Try([this] { SetCanTarget(false); });
+    failure.Try([this] { SetCanBullseye(false); });
+    failure.Try([this] { SaveDisplay(); });
+    if (fOSWindow) {
+        if (platform::NSWindow* const parent = fOSWindow->parentWindow())
+            parent->removeChildWindow(fOSWindow);
+        fOSWindow->orderOut();
+    }
+    failure.Try([this] { CContext::Hide(); });
+    failure.Try([this] { Deactivate(); });
+    failure.Try([this] { NormalScreen(); });
+    if (fWindowState.Has(kCountsAsModal)) {
+        fWindowState.Clear(kCountsAsModal);
+        failure.Try([] { CDesktop::Get(true)->LeaveModalState(); });
+    }
+    failure.PassOn();
+}
+
+void CWindow::DoShow()
+{
+    CContext::DoShow();
+    UpdateDefaultButton();
+}
+
+void CWindow::DoSuspend()
+{
+    if (!IsUtility()) {
+        fWindowState.Set(kWasActiveAtSuspend, IsActive());
+        if (IsActive())
+            Deactivate();
+        fWindowState.Set(kWasHiddenBySuspend, IsFloating() && IsVisible());
+        if (fWindowState.Has(kWasHiddenBySuspend))
+            Hide();
+    }
+    CExecutable::DoSuspend();
+}
+
+void CWindow::DoResume(bool flag)
+{
+    CExecutable::DoResume(flag);
+    if (fWindowState.Has(kWasHiddenBySuspend)) {
+        fWindowState.Clear(kWasHiddenBySuspend);
+        Show();
+    }
+    if (fWindowState.Has(kWasActiveAtSuspend)) {
+        fWindowState.Clear(kWasActiveAtSuspend);
+        Activate();
+    }
+}
+
+void CWindow::SetTitle(const CString& title)
+{
+    fTitle = title;
+    if (fOSWindow)
+        fOSWindow->setTitle(CString(title).ConvertZString().AsUTF8());
+}
+
+CString CWindow::GetTitle() const
+{
+    CString title;
+    if (fOSWindow)
+        title.AssignUTF8(fOSWindow->title().c_str());
+    return title;
+}
+
+} // namespace Teskar

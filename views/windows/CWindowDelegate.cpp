@@ -1,0 +1,162 @@
+#include "views/windows/CWindowDelegate.h"
+
+#include "app/DisposeLater.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "views/CTip.h"
+#include "views/windows/CPopup.h"
+#include "views/windows/CWindow.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace Teskar {
+
+namespace {
+
+THandlerInfo CurrentEvent()
+{
+    return { platform::NSApplication::sharedApplication()->currentEvent() };
+}
+
+platform::NSRect ShrunkInItsCentre(const platform::NSRect& rect)
+{
+    return { { rect.origin.x + 0.1 * rect.size.width, rect.origin.y + 0.1 * rect.size.height },
+        { 0.8 * rect.size.width, 0.8 * rect.size.height } };
+}
+
+} // namespace
+
+/// Nothing is told without a window, and what fails is reported.
+template <typename Function> void CWindowDelegate::Tell(Function&& function)
+{
+    HandleEvent([&] {
+        if (fWindow)
+            function(*fWindow);
+    });
+}
+
+bool CWindowDelegate::windowShouldClose()
+{
+    bool mayClose = !fWindow;
+    Tell([&](CWindow& window) { mayClose = window.ConfirmClose(); });
+    return mayClose;
+}
+
+void CWindowDelegate::windowWillClose()
+{
+    Tell([](CWindow& window) {
+        THandlerInfo info = CurrentEvent();
+        window.HandleWindowClose(info);
+    });
+}
+
+void CWindowDelegate::windowDidMiniaturize()
+{
+    Tell([](CWindow& window) {
+        THandlerInfo info = CurrentEvent();
+        window.HandleWindowCollapsed(info);
+    });
+}
+
+void CWindowDelegate::windowDidDeminiaturize()
+{
+    Tell([](CWindow& window) {
+        THandlerInfo info = CurrentEvent();
+        window.HandleWindowExpanded(info);
+    });
+}
+
+void CWindowDelegate::windowWillMove()
+{
+    Tell([this](CWindow&) {
+        CPopup::CloseAllPopups(true);
+        if (fWindow)
+            fWindow->SetMoving(true);
+    });
+}
+
+void CWindowDelegate::windowDidMove()
+{
+    Tell([](CWindow& window) { window.SetMoving(false); });
+}
+
+platform::NSSize CWindowDelegate::windowWillResize(const platform::NSSize& frameSize)
+{
+    platform::NSSize size = frameSize;
+    Tell([&](CWindow&) {
+        CPopup::CloseAllPopups(true);
+        CTip::ClearCurrentTip();
+        if (!fWindow)
+            return;
+        size = fWindow->LimitFrameSize(frameSize);
+        fWindow->SetResizing(true);
+    });
+    return size;
+}
+
+void CWindowDelegate::windowDidResize()
+{
+    Tell([](CWindow& window) { window.SetResizing(false); });
+}
+
+void CWindowDelegate::windowDidBecomeKey()
+{
+    Tell([this](CWindow& window) {
+        window.ActivateAndFocus();
+        if (!fWindow || !fWindow->GetOSWindow())
+            return;
+        const platform::NSWindow& native = *fWindow->GetOSWindow();
+        const platform::NSPoint mouse = platform::NSEvent::mouseLocation();
+        if (platform::NSPointInRect(mouse, native.frame()))
+            fWindow->HoverEntered({ CMouse::Location(), {}, CSystemTime::Now() });
+    });
+}
+
+void CWindowDelegate::windowDidResignKey()
+{
+    Tell([this](CWindow&) {
+        CPopup::CloseAllPopups(true);
+        // One that can be the main window stays active until it no longer is that.
+        if (fWindow && fWindow->GetOSWindow() && !fWindow->GetOSWindow()->canBecomeMainWindow())
+            fWindow->Deactivate();
+    });
+}
+
+void CWindowDelegate::windowDidResignMain()
+{
+    Tell([this](CWindow&) {
+        CPopup::CloseAllPopups(true);
+        if (fWindow)
+            fWindow->Deactivate();
+    });
+}
+
+/// Changes between the standard frame and the one before, which all windows share.
+platform::NSRect CWindowDelegate::windowWillUseStandardFrame(const platform::NSRect& defaultFrame)
+{
+    static std::optional<platform::NSRect> remembered;
+    if (!remembered)
+        remembered = ShrunkInItsCentre(defaultFrame);
+    if (!fWindow || !fWindow->GetOSWindow())
+        return defaultFrame;
+    const platform::NSRect current = fWindow->GetOSWindow()->frame();
+    if (current.size == defaultFrame.size)
+        return *std::exchange(remembered, defaultFrame);
+    remembered = current;
+    return defaultFrame;
+}
+
+bool CWindowDelegate::windowShouldZoom(const platform::NSRect& newFrame)
+{
+    if (!fWindow || !fWindow->GetOSWindow())
+        return true;
+    CPointD most = fWindow->GetMaxSize();
+    if (const auto screen = fWindow->GetOSWindow()->screen()) {
+        most.x = std::min(most.x, std::trunc(screen->visibleFrame.size.width));
+        most.y = std::min(most.y, std::trunc(screen->visibleFrame.size.height));
+    }
+    return most.x >= newFrame.size.width && most.y >= newFrame.size.height;
+}
+
+} // namespace Teskar

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/desktop/NSWindow.h"
+
+namespace Teskar {
+
+class CWindow;
+
+/// Tells a window what becomes of its native one. After `Detach` it tells nobody.
+class CWindowDelegate : public platform::NSWindowDelegate {
+public:
+    explicit CWindowDelegate(CWindow& window)
+        : fWindow(&window)
+    {
+    }
+    ~CWindowDelegate() override = default;
+
+    CWindow* Window() const { return fWindow; }
+    void Detach() { fWindow = nullptr; }
+
+    bool windowShouldClose() override;
+    void windowWillClose() override;
+    void windowDidMiniaturize() override;
+    void windowDidDeminiaturize() override;
+    void windowWillMove() override;
+    void windowDidMove() override;
+    platform::NSSize windowWillResize(const platform::NSSize& frameSize) override;
+    void windowDidResize() override;
+    void windowDidBecomeKey() override;
+    void windowDidResignKey() override;
+    void windowDidResignMain() override;
+    platform::NSRect windowWillUseStandardFrame(const platform::NSRect& defaultFrame) override;
+    bool windowShouldZoom(const platform::NSRect& newFrame) override;
+
+private:
+    template <typename Function> void Tell(Function&& function);
+
+    CWindow* fWindow;
+};
+
+} // namespace Teskar

@@ -1,0 +1,514 @@
+#include "views/windows/CWindow.h"
+
+#include "app/CValueMessage.h"
+#include "foundation/ScreenPoints.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+#include "views/CDesktop.h"
+#include "views/CMonitor.h"
+#include "views/ViewIds.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Teskar {
+
+using platform::NSRect;
+using platform::NSWindow;
+
+namespace {
+
+/// Windows that haven't been placed yet stand far outside of the screen.
+constexpr int32_t kFarOutside = -16383;
+
+constexpr uint32_t kSizeableStyle = platform::NSTitledWindowMask | platform::NSResizableWindowMask;
+
+int32_t Sum(int64_t value)
+{
+    return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX));
+}
+
+/// Both go edge by edge. Places may come from outside, so nothing here overflows.
+CRectL Plus(const CRectL& rect, const CRectL& change)
+{
+    return { Sum(int64_t(rect.left) + change.left), Sum(int64_t(rect.top) + change.top),
+        Sum(int64_t(rect.right) + change.right), Sum(int64_t(rect.bottom) + change.bottom) };
+}
+
+CRectL Minus(const CRectL& rect, const CRectL& change)
+{
+    return { Sum(int64_t(rect.left) - change.left), Sum(int64_t(rect.top) - change.top),
+        Sum(int64_t(rect.right) - change.right), Sum(int64_t(rect.bottom) - change.bottom) };
+}
+
+int64_t WideWidth(const CRectL& rect)
+{
+    return int64_t(rect.right) - rect.left;
+}
+
+int64_t WideHeight(const CRectL& rect)
+{
+    return int64_t(rect.bottom) - rect.top;
+}
+
+CRectL MovedBy(const CRectL& rect, int64_t dx, int64_t dy)
+{
+    return { Sum(rect.left + dx), Sum(rect.top + dy), Sum(rect.right + dx), Sum(rect.bottom + dy) };
+}
+
+/// Moves one axis of a rectangle so that its end is inside the area, and before all its start.
+int64_t WayInto(int64_t start, int64_t end, int64_t areaStart, int64_t areaEnd)
+{
+    const int64_t back = std::max<int64_t>(end - areaEnd, 0);
+    return std::max(start - back, areaStart) - start;
+}
+
+CRectL MovedInto(const CRectL& rect, const CRectL& area)
+{
+    return MovedBy(rect, WayInto(rect.left, rect.right, area.left, area.right),
+        WayInto(rect.top, rect.bottom, area.top, area.bottom));
+}
+
+CDesktop& Desktop()
+{
+    return *CDesktop::Get(true);
+}
+
+} // namespace
+
+CRectL CWindow::GetGlobalFrame() const
+{
+    return fOSWindow ? TranslateScreenCGtoCRect(fOSWindow->frame()) : CRectL();
+}
+
+void CWindow::CalcFrameDelta()
+{
+    const CRectL content = GetGlobalBounds();
+    if ((content.left >= kFarOutside && content.top >= kFarOutside) || !content.IsEmpty())
+        fFrameDelta = Minus(GetGlobalFrame(), content);
+}
+
+CRectL CWindow::GetFrameDelta()
+{
+    CalcFrameDelta();
+    return fFrameDelta;
+}
+
+CRectL CWindow::GetScreenBounds(EMonitor choice) const
+{
+    Desktop().UpdateMonitors();
+    return Desktop().FindMonitor(choice).GetWork();
+}
+
+CRectL CWindow::GetMaxIntersectingScreenBounds() const
+{
+    Desktop().UpdateMonitors();
+    return Desktop().GetMaximumIntersectingMonitor(GetGlobalBounds()).GetWork();
+}
+
+bool CWindow::GetZoomBounds(CRectL& zoomed)
+{
+    const CPointL size = GetZoomSize();
+    const CRectL delta = GetFrameDelta();
+    const CRectL current = GetGlobalBounds();
+    CRectL area = GetZoomArea();
+    area.Inset(GetZoomSlop());
+    area = Minus(area, delta);
+    zoomed = { current.left, current.top, Sum(current.left + std::min<int64_t>(size.x, WideWidth(area))),
+        Sum(current.top + std::min<int64_t>(size.y, WideHeight(area))) };
+    zoomed = MovedInto(zoomed, area);
+    return zoomed == current;
+}
+
+NSRect CWindow::TranslateTeskarRectToCGRect(const CRectL& rect)
+{
+    return { { double(rect.left), double(rect.top) }, { double(WideWidth(rect)), double(WideHeight(rect)) } };
+}
+
+CWindow* CWindow::WindowFromPoint(const CPointL& global)
+{
+    for (const NSWindow* native : platform::NSWindowList()) {
+        CWindow* const window = OSWinToWindow(native);
+        if (window && window->GetGlobalFrame().Contains(global))
+            return window;
+    }
+    return nullptr;
+}
+
+void CWindow::Move(const CPointL& contentTopLeft)
+{
+    NormalScreen();
+    const CPointL size = GetView().Size();
+    const CRectL content{ contentTopLeft.x, contentTopLeft.y, Sum(int64_t(contentTopLeft.x) + size.x),
+        Sum(int64_t(contentTopLeft.y) + size.y) };
+    if (fOSWindow)
+        fOSWindow->setFrame(TranslateScreenCRecttoCG(Plus(content, GetFrameDelta())), true);
+}
+
+void CWindow::MoveFrame(const CPointL& frameTopLeft)
+{
+    const CRectL delta = GetFrameDelta();
+    Move({ Sum(int64_t(frameTopLeft.x) - delta.left), Sum(int64_t(frameTopLeft.y) - delta.top) });
+}
+
+void CWindow::MoveOffset(const CPointL& distance)
+{
+    const CPointL origin = GetDesktopOrigin();
+    Move({ Sum(int64_t(origin.x) + distance.x), Sum(int64_t(origin.y) + distance.y) });
+}
+
+void CWindow::Size(int32_t width, int32_t height)
+{
+    if (width <= 0 || height <= 0)
+        return;
+    const CRectL bounds = GetGlobalBounds();
+    Position({ bounds.left, bounds.top, Sum(int64_t(bounds.left) + width), Sum(int64_t(bounds.top) + height) });
+}
+
+void CWindow::SizeDelta(int32_t dx, int32_t dy)
+{
+    PositionDelta({ 0, 0, dx, dy });
+}
+
+void CWindow::PositionDelta(const CRectL& change)
+{
+    if (change != CRectL())
+        Position(Plus(GetGlobalBounds(), change));
+}
+
+void CWindow::PositionFrame(const CRectL& frame)
+{
+    NormalScreen();
+    Position(Minus(frame, GetFrameDelta()));
+}
+
+void CWindow::Position(const CRectL& content)
+{
+    NormalScreen();
+    if (!fOSWindow)
+        return;
+    const NSRect old = fOSWindow->frame();
+    NSRect frame = fOSWindow->frameRectForContentRect(TranslateScreenCRecttoCG(content));
+    const platform::NSSize least = LeastFrameSize();
+    frame.size.width = std::max(frame.size.width, least.width);
+    frame.size.height = std::max(frame.size.height, least.height);
+    fOSWindow->setFrame(frame, true);
+    // No change of size, no notification: who waits to be placed is told here.
+    if (frame.size == old.size)
+        AdjustView({});
+    if (IsFillOnlyMode())
+        PaintNow();
+}
+
+/// The minimum height is that of the content.
+platform::NSSize CWindow::LeastFrameSize() const
+{
+    const CPointL least = GetMinSize();
+    const double aroundContent
+        = fOSWindow->frame().size.height - fOSWindow->contentView()->frame().size.height;
+    return { double(least.x), least.y + std::trunc(aroundContent) };
+}
+
+platform::NSSize CWindow::LimitFrameSize(const platform::NSSize& proposed) const
+{
+    const platform::NSSize least = LeastFrameSize();
+    const CPointL most = GetMaxSize();
+    const auto limit = [](double value, double low, double high) {
+        return value < low ? low : std::min(value, high);
+    };
+    return { limit(proposed.width, least.width, most.x), limit(proposed.height, least.height, most.y) };
+}
+
+/// Brings the views to the size that the port has by now.
+bool CWindow::FollowPortSize()
+{
+    CRectL port;
+    GetPortBounds(port);
+    const CPointL change = port.Size() - GetView().Size();
+    if (port.IsEmpty() || change == CPointL())
+        return false;
+    AdjustView({ 0, 0, change.x, change.y });
+    InvalidateAll();
+    return true;
+}
+
+void CWindow::UpdateSize()
+{
+    if (FollowPortSize() && IsFillOnlyMode())
+        PaintNow();
+}
+
+void CWindow::FollowBounds()
+{
+    FollowPortSize();
+    if (!IsVisible())
+        return;
+    if (IsResizing())
+        ResizeTracking();
+    else if (IsMoving())
+        MoveTracking();
+}
+
+void CWindow::ConfirmDimensions()
+{
+    if (!IsNormalized())
+        return;
+    const CPointL size = GetView().Size();
+    const CPointL least = GetMinSize();
+    const CPointL most = GetMaxSize();
+    const auto change = [](int32_t value, int32_t low, int32_t high) {
+        return std::clamp(value, low, std::max(low, high)) - value;
+    };
+    SizeDelta(change(size.x, least.x, most.x), change(size.y, least.y, most.y));
+}
+
+void CWindow::ConfirmOnScreen(bool shrink)
+{
+    if (!IsNormalized())
+        return;
+    const CRectL area = GetMaxIntersectingScreenBounds();
+    CRectL frame = GetGlobalFrame();
+    if (Desktop().GetWorkRegion().Contains(frame))
+        return;
+    if (shrink) {
+        const CPointL least = GetMinSize();
+        const CRectL delta = GetFrameDelta();
+        const int64_t width = std::max(WideWidth(area), WideWidth(delta) + least.x);
+        const int64_t height = std::max(WideHeight(area), WideHeight(delta) + least.y);
+        frame.right = Sum(frame.left + std::min(WideWidth(frame), width));
+        frame.bottom = Sum(frame.top + std::min(WideHeight(frame), height));
+    }
+    PositionFrame(MovedInto(frame, area));
+}
+
+void CWindow::Place(double fx, double fy)
+{
+    const CRectL area = Desktop().GetMainMonitor().GetWork();
+    const CRectL frame = GetGlobalFrame();
+    MoveFrame({ Saturate<int32_t>(RoundF(double(WideWidth(area) - WideWidth(frame)) * fx) + area.left),
+        Saturate<int32_t>(RoundF(double(WideHeight(area) - WideHeight(frame)) * fy) + area.top) });
+}
+
+void CWindow::AutoPosition(EWindowPosition position)
+{
+    if (!fOSWindow)
+        return;
+    const NSRect frame = fOSWindow->frame();
+    if (position == EWindowPosition::CenterOnOwner) {
+        const NSRect around = fOSOwner ? fOSOwner->frame()
+            : TranslateScreenCRecttoCG(Desktop().GetMainMonitor().GetWork());
+        fOSWindow->setFrameOrigin({ around.origin.x + (around.size.width - frame.size.width) / 2,
+            around.origin.y + (around.size.height - frame.size.height) / 2 });
+    } else if (position == EWindowPosition::CenterOnScreen) {
+        const auto screens = platform::NSScreen::screens();
+        if (!screens.empty())
+            fOSWindow->setFrame(fOSWindow->constrainFrameRect(frame, screens[0]), false);
+        fOSWindow->center();
+    }
+}
+
+void CWindow::ApplyWindowState()
+{
+    switch (fPlacement.fState) {
+    case kWinState_Default:
+        Position(fPlacement.GetDefaultBounds(*this));
+        break;
+    case kWinState_FullScreen:
+        Position(fPlacement.fUser);
+        break;
+    default:
+        Position(fPlacement.fLast);
+    }
+}
+
+void CWindow::SaveDisplay()
+{
+    if (!fOSWindow)
+        return;
+    if (IsFullScreen())
+        fPlacement.SetState(kWinState_FullScreen, GetGlobalBounds(), fNormalScreen);
+    else
+        fPlacement.SetState(kWinState_Normal, GetGlobalBounds(), GetGlobalFrame());
+}
+
+bool CWindow::IsZoomed() const
+{
+    return fOSWindow && fOSWindow->isZoomed();
+}
+
+bool CWindow::IsCollapsed() const
+{
+    return fOSWindow && fOSWindow->isMiniaturized();
+}
+
+void CWindow::Zoom()
+{
+    NormalScreen();
+    if (IsCollapsed()) {
+        fOSWindow->deminiaturize();
+        SetNormalized();
+    }
+    if (fOSWindow && !IsZoomed())
+        fOSWindow->zoom();
+}
+
+void CWindow::Collapse()
+{
+    NormalScreen();
+    if (fOSWindow)
+        fOSWindow->miniaturize();
+}
+
+void CWindow::Normalize()
+{
+    NormalScreen();
+    if (IsCollapsed()) {
+        fOSWindow->deminiaturize();
+        SetNormalized();
+    } else if (IsZoomed()) {
+        fOSWindow->zoom();
+        SetNormalized();
+        ConfirmDimensions();
+        ConfirmOnScreen(false);
+    }
+}
+
+THandlerStatus CWindow::HandleWindowCollapsed(const THandlerInfo&)
+{
+    SetMinimized();
+    TellNewPlace();
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowExpanded(const THandlerInfo&)
+{
+    SetNormalized();
+    TellNewPlace();
+    return kEventNotHandled;
+}
+
+void CWindow::TellNewPlace()
+{
+    ResizeBegin();
+    ResizeTracking();
+    ResizeEnd();
+    MoveBegin();
+    MoveTracking();
+    MoveEnd();
+}
+
+void CWindow::Maximize()
+{
+    Zoom();
+}
+
+void CWindow::Minimize()
+{
+    Collapse();
+}
+
+void CWindow::FullScreen(bool hideAll)
+{
+    if (IsFullScreen())
+        return;
+    fNormalScreen = GetGlobalBounds();
+    Desktop().UpdateMonitors();
+    const CMonitor& monitor = Desktop().GetMaximumIntersectingMonitor(fNormalScreen);
+    const CRectL bounds = monitor.GetBounds();
+    fWindowState.Set(kIsFullScreenOnMain, monitor.IsMain());
+    // This makes all monitors anew.
+    if (monitor.IsMain())
+        Desktop().EnterFullScreenState(hideAll);
+    if (fOSWindow && fWindowState.Has(kHasSizeBoxPane)) {
+        fOSWindow->setStyleMask(fOSWindow->styleMask() & ~kSizeableStyle);
+        fOSWindow->makeFirstResponder(fOSWindow->contentView());
+        Size(bounds.Width(), bounds.Height());
+    }
+    Position(bounds);
+    fWindowState.Set(kIsFullScreen);
+}
+
+void CWindow::NormalScreen()
+{
+    if (!IsFullScreen())
+        return;
+    fWindowState.Clear(kIsFullScreen);
+    if (fOSWindow && fWindowState.Has(kHasSizeBoxPane)) {
+        fOSWindow->setStyleMask(fOSWindow->styleMask() | kSizeableStyle);
+        fOSWindow->makeFirstResponder(fOSWindow->contentView());
+        Size(fNormalScreen.Width(), fNormalScreen.Height());
+        SetTitle(fTitle);
+    }
+    Position(fNormalScreen);
+    if (fWindowState.Has(kIsFullScreenOnMain)) {
+        fWindowState.Clear(kIsFullScreenOnMain);
+        Desktop().LeaveFullScreenState();
+    }
+}
+
+void CWindow::ToggleScreen(bool hideAll)
+{
+    if (IsFullScreen())
+        NormalScreen();
+    else
+        FullScreen(hideAll);
+}
+
+void CWindow::SetMoving(bool moving)
+{
+    if (moving == IsMoving())
+        return;
+    fWindowState.Set(kIsMoving, moving);
+    if (moving)
+        MoveBegin();
+    else
+        MoveEnd();
+}
+
+void CWindow::SetResizing(bool resizing)
+{
+    if (resizing == IsResizing())
+        return;
+    fWindowState.Set(kIsResizing, resizing);
+    if (resizing)
+        ResizeBegin();
+    else
+        ResizeEnd();
+}
+
+void CWindow::MoveBegin()
+{
+    ReceiveValue(CValueMessage(this, kMsg_WindowMove, kValue_TrackBegin));
+}
+
+void CWindow::MoveTracking()
+{
+    ReceiveValue(CValueMessage(this, kMsg_WindowMove, kValue_Tracking));
+}
+
+void CWindow::MoveEnd()
+{
+    FollowBounds();
+    ReceiveValue(CValueMessage(this, kMsg_WindowMove, kValue_TrackEnd));
+    ReceiveValue(CValueMessage(this, kMsg_WindowMove, kValue_Changed));
+}
+
+void CWindow::ResizeBegin()
+{
+    ReceiveValue(CValueMessage(this, kMsg_WindowResize, kValue_TrackBegin));
+}
+
+void CWindow::ResizeTracking()
+{
+    ReceiveValue(CValueMessage(this, kMsg_WindowResize, kValue_Tracking));
+}
+
+void CWindow::ResizeEnd()
+{
+    FollowBounds();
+    ReceiveValue(CValueMessage(this, kMsg_WindowResize, kValue_TrackEnd));
+    ReceiveValue(CValueMessage(this, kMsg_WindowResize, kValue_Changed));
+}
+
+} // namespace Teskar
