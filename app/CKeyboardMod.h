@@ -39,6 +39,7 @@ public:
     constexpr bool Shift() const { return fBits & kShift; }
     constexpr bool NotShift() const { return !Shift(); }
     constexpr bool Spacebar() const { return fBits & kSpacebar; }
+    constexpr bool PageScroll() const { return fBits & kPageScroll; }
 
     void SetCommand(bool on) { Set(kCommand, on); }
     void SetOSCmnd(bool on) { Set(kCommand, on); }

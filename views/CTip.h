@@ -61,8 +61,6 @@ public:
     static platform::NSRect GetFrame();
 
 private:
-    void Open();
-
     CView* fView = nullptr;
     CString fText;
     CRectL fHot;

@@ -24,12 +24,12 @@ public:
 
     /// What `SetScale` is to change. All else stays.
     struct CScaling {
-        std::optional<CRectL> base;
-        std::optional<CPointD> scale;
-        std::optional<CPointD> baseResolution;
-        std::optional<CPointD> localResolution;
+        std::optional<CRectL> base = {};
+        std::optional<CPointD> scale = {};
+        std::optional<CPointD> baseResolution = {};
+        std::optional<CPointD> localResolution = {};
         /// The base point that comes to lie at the fractions of the view; otherwise the view's centre stays.
-        std::optional<CPointL> anchor;
+        std::optional<CPointL> anchor = {};
         double fx = 0.5;
         double fy = 0.5;
         double (*round)(double) = CastF;
@@ -84,6 +84,9 @@ protected:
     void CalcBounds() override;
 
 private:
+    void InitScaling(int32_t baseWidth, int32_t baseHeight, const CPointD& scale,
+        const CPointD& baseResolution, const CPointD& localResolution);
+    CPointD Factor() const;
     /// What all forms from a layout take from it.
     void FinishLayout(CJorvane& layout);
     CRectL NormalBounds() const { return { 0, 0, GetBounds().Width(), GetBounds().Height() }; }
