@@ -48,6 +48,14 @@ uint32_t TraitsOf(const QFont& font)
     return traits;
 }
 
+/// The desktop takes its time for the answer, and fonts are asked for with every text.
+bool HasFamily(const QString& family)
+{
+    static auto& answers = *new std::map<QString, bool>;
+    const auto known = answers.find(family);
+    return known != answers.end() ? known->second : (answers[family] = QFontDatabase::hasFamily(family));
+}
+
 NSFont* SystemFont(double size, double usualSize, uint32_t traits = 0)
 {
     return NSFontManager::sharedFontManager()->fontWithFamily(
@@ -177,7 +185,7 @@ NSFont* NSFontManager::fontWithFamily(const std::string& family, uint32_t traits
     // Fonts come with the desktop's application object.
     NSApplication::sharedApplication();
     const QString name = QString::fromStdString(family);
-    if (!QFontDatabase::hasFamily(name))
+    if (!HasFamily(name))
         return nullptr;
 
     const QFont font = MakeFont(name, traits, size);
