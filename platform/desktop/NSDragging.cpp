@@ -1,8 +1,334 @@
 #include "platform/desktop/NSDragging.h"
 
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
+#include "platform/drawing/NSImage.h"
+
+#include <QDrag>
+#include <QDragEnterEvent>
+#include <QFile>
+#include <QGuiApplication>
+#include <QMimeData>
+#include <QPixmap>
+#include <QPointer>
+#include <QUrl>
+#include <QWidget>
+#include <QWindow>
+
 #include <algorithm>
+#include <memory>
+#include <optional>
+#include <utility>
 
 namespace platform {
+
+namespace {
+
+/// Marks what comes from this process, so that its pasteboard already holds the content.
+constexpr const char* kOwnDrag = "application/x-lumifuse-drag";
+
+/// Of the drag that this process runs: what its source allows, and what its goal has done.
+uint32_t gOwnOperations = NSDragOperationNone;
+uint32_t gOwnResult = NSDragOperationNone;
+
+constexpr uint16_t kEscapeKey = 53;
+
+bool IsOwn(const QMimeData& data)
+{
+    return data.data(kOwnDrag) == QByteArray::number(QCoreApplication::applicationPid());
+}
+
+struct OperationPair {
+    uint32_t operation;
+    Qt::DropAction action;
+};
+constexpr OperationPair kOperations[] = {
+    { NSDragOperationCopy, Qt::CopyAction },
+    { NSDragOperationLink, Qt::LinkAction },
+    { NSDragOperationMove, Qt::MoveAction },
+    { NSDragOperationGeneric, Qt::MoveAction },
+    { NSDragOperationDelete, Qt::MoveAction },
+};
+
+Qt::DropActions ActionsOf(uint32_t operations)
+{
+    Qt::DropActions actions;
+    for (const OperationPair& each : kOperations)
+        actions.setFlag(each.action, actions.testFlag(each.action) || operations & each.operation);
+    return actions;
+}
+
+Qt::DropAction ActionOf(uint32_t operation)
+{
+    const auto found = std::find_if(std::begin(kOperations), std::end(kOperations),
+        [&](const OperationPair& each) { return each.operation & operation; });
+    return found == std::end(kOperations) ? Qt::IgnoreAction : found->action;
+}
+
+uint32_t OperationOf(Qt::DropAction action)
+{
+    const auto found = std::find_if(std::begin(kOperations), std::end(kOperations),
+        [&](const OperationPair& each) { return each.action == action; });
+    return found == std::end(kOperations) ? uint32_t(NSDragOperationNone) : found->operation;
+}
+
+/// The user's keys leave one of the operations.
+uint32_t SelectOperations(uint32_t operations, Qt::KeyboardModifiers modifiers)
+{
+    if (modifiers & Qt::AltModifier)
+        operations &= NSDragOperationCopy;
+    if (modifiers & Qt::MetaModifier)
+        operations &= NSDragOperationLink;
+    if (modifiers & Qt::ControlModifier)
+        operations &= NSDragOperationGeneric;
+    return operations;
+}
+
+void FillPasteboard(const QMimeData& data)
+{
+    std::vector<std::string> paths;
+    for (const QUrl& url : data.urls()) {
+        if (url.isLocalFile())
+            paths.push_back(QFile::encodeName(url.toLocalFile()).toStdString());
+    }
+    NSPasteboard& pasteboard = *NSPasteboard::dragPasteboard();
+    if (!paths.empty()) {
+        pasteboard.declareTypes({ NSFilenamesPboardType });
+        pasteboard.setFilenames(std::move(paths));
+    } else if (data.hasUrls()) {
+        pasteboard.declareTypes({ NSURLPboardType });
+        pasteboard.setURL(data.urls().first().toString(QUrl::FullyEncoded).toStdString());
+    } else {
+        pasteboard.declareTypes({});
+    }
+}
+
+class DragOverView : public NSDraggingInfo {
+public:
+    DragOverView(const NSView& view, const QDropEvent& event)
+        : fWindow(view.window())
+    {
+        const QPoint onDesktop = view.Widget()->mapToGlobal(event.position().toPoint());
+        fLocation
+            = fWindow->convertScreenToBase(FlipOnScreen({ double(onDesktop.x()), double(onDesktop.y()) }));
+        const uint32_t operations = IsOwn(*event.mimeData())
+            ? gOwnOperations
+            : OperationsOf(event.possibleActions()) | uint32_t(NSDragOperationGeneric);
+        fOperations = SelectOperations(operations, event.modifiers());
+    }
+
+    NSPoint draggingLocation() const override { return fLocation; }
+    NSWindow* draggingDestinationWindow() const override { return fWindow; }
+    uint32_t draggingSourceOperationMask() const override { return fOperations; }
+    NSPasteboard* draggingPasteboard() const override { return NSPasteboard::dragPasteboard(); }
+
+private:
+    static uint32_t OperationsOf(Qt::DropActions actions)
+    {
+        uint32_t operations = NSDragOperationNone;
+        for (const Qt::DropAction action : { Qt::CopyAction, Qt::LinkAction, Qt::MoveAction }) {
+            if (actions & action)
+                operations |= OperationOf(action);
+        }
+        return operations;
+    }
+
+    NSWindow* fWindow;
+    NSPoint fLocation;
+    uint32_t fOperations;
+};
+
+/// Tells a view what is dragged over its widget.
+class DragReceiver : public QObject {
+public:
+    DragReceiver(QWidget& widget, std::vector<std::string> types)
+        : QObject(&widget)
+        , fTypes(std::move(types))
+    {
+        widget.installEventFilter(this);
+        widget.setAcceptDrops(true);
+    }
+
+    bool eventFilter(QObject* receiver, QEvent* event) override
+    {
+        NSView* const view = ViewOfWidget(static_cast<QWidget*>(receiver));
+        const bool isDrag = event->type() == QEvent::DragEnter || event->type() == QEvent::DragMove
+            || event->type() == QEvent::DragLeave || event->type() == QEvent::Drop;
+        if (!isDrag || !view || !view->window())
+            return false;
+        view->retain();
+        Guarded([&] { Serve(*view, *event); });
+        view->release();
+        return true;
+    }
+
+private:
+    void Serve(NSView& view, QEvent& event)
+    {
+        if (event.type() == QEvent::DragLeave) {
+            if (fLast)
+                view.draggingExited(&fLast->info);
+            fLast.reset();
+            return;
+        }
+        auto& drop = static_cast<QDropEvent&>(event);
+        if (event.type() == QEvent::DragEnter && !IsOwn(*drop.mimeData()))
+            FillPasteboard(*drop.mimeData());
+        if (!IsWanted())
+            return drop.ignore();
+
+        DragOverView info(view, drop);
+        if (event.type() == QEvent::Drop) {
+            const uint32_t operation = fLast ? fLast->answer : uint32_t(NSDragOperationNone);
+            fLast.reset();
+            gOwnResult = Perform(view, info) ? operation : uint32_t(NSDragOperationNone);
+            return Answer(drop, gOwnResult);
+        }
+        const uint32_t answer = fLast ? view.draggingUpdated(&info) : view.draggingEntered(&info);
+        fLast = Last{ info, answer };
+        Answer(drop, answer);
+        // Also over a part that refuses, the next part may accept.
+        if (event.type() == QEvent::DragEnter)
+            drop.accept();
+    }
+
+    static bool Perform(NSView& view, DragOverView& info)
+    {
+        if (!view.prepareForDragOperation(&info) || !view.performDragOperation(&info))
+            return false;
+        view.concludeDragOperation(&info);
+        return true;
+    }
+
+    static void Answer(QDropEvent& event, uint32_t operation)
+    {
+        event.setDropAction(ActionOf(operation));
+        event.setAccepted(operation != NSDragOperationNone);
+    }
+
+    bool IsWanted() const
+    {
+        return std::any_of(fTypes.begin(), fTypes.end(),
+            [](const std::string& type) { return NSPasteboard::dragPasteboard()->containsType(type); });
+    }
+
+    /// What is over the view now, and what it said to that.
+    struct Last {
+        DragOverView info;
+        uint32_t answer;
+    };
+
+    std::vector<std::string> fTypes;
+    std::optional<Last> fLast;
+};
+
+/// Carries something over the layer's windows and drops it, where the desktop doesn't.
+class HandDrag {
+public:
+    HandDrag(const QMimeData& data, Qt::DropActions actions)
+        : fData(data)
+        , fActions(actions)
+    {
+    }
+
+    /// In the desktop's coordinates
+    void MoveTo(const QPoint& point)
+    {
+        const NSWindow* const window = WindowAt(point);
+        QWindow* const handle = window ? window->Widget()->windowHandle() : nullptr;
+        if (handle != fWindow)
+            Cancel();
+        if (!handle)
+            return;
+        fPoint = handle->mapFromGlobal(point);
+        const auto modifiers = QGuiApplication::keyboardModifiers();
+        if (!fWindow) {
+            fWindow = handle;
+            QDragEnterEvent enter(fPoint, fActions, &fData, Qt::LeftButton, modifiers);
+            QCoreApplication::sendEvent(handle, &enter);
+        }
+        QDragMoveEvent move(fPoint, fActions, &fData, Qt::LeftButton, modifiers);
+        QCoreApplication::sendEvent(handle, &move);
+        fIsAccepted = move.isAccepted();
+    }
+
+    bool Drop()
+    {
+        if (!fWindow || !fIsAccepted) {
+            Cancel();
+            return false;
+        }
+        QDropEvent drop(fPoint, fActions, &fData, Qt::LeftButton, QGuiApplication::keyboardModifiers());
+        QCoreApplication::sendEvent(fWindow, &drop);
+        return drop.isAccepted();
+    }
+
+    void Cancel()
+    {
+        QDragLeaveEvent leave;
+        if (fWindow)
+            QCoreApplication::sendEvent(fWindow, &leave);
+        fWindow = nullptr;
+    }
+
+private:
+    const QMimeData& fData;
+    Qt::DropActions fActions;
+    QPointer<QWindow> fWindow;
+    QPoint fPoint;
+    bool fIsAccepted = false;
+};
+
+QPoint ToDesktop(const NSPoint& onScreen)
+{
+    const NSPoint flipped = FlipOnScreen(onScreen);
+    return { int(flipped.x), int(flipped.y) };
+}
+
+/// Follows the mouse until the release, which drops, or Escape, which doesn't.
+void DragByHand(const QMimeData& data, Qt::DropActions actions)
+{
+    constexpr uint32_t kMask = NSEventMaskFromType(NSEventType::LeftMouseDragged)
+        | NSEventMaskFromType(NSEventType::LeftMouseUp) | NSEventMaskFromType(NSEventType::KeyDown);
+    HandDrag drag(data, actions);
+    for (;;) {
+        NSAutoreleasePool pool;
+        const NSEvent* event = NSApplication::sharedApplication()->nextEventMatchingMask(
+            kMask, NSDistantFuture, NSRunLoopMode::EventTracking, true);
+        if (event->type() == NSEventType::KeyDown) {
+            if (event->keyCode() == kEscapeKey)
+                return drag.Cancel();
+            continue;
+        }
+        const NSWindow* window = event->window();
+        const NSPoint location = event->locationInWindow();
+        drag.MoveTo(ToDesktop(window ? window->convertBaseToScreen(location) : location));
+        if (event->type() == NSEventType::LeftMouseUp) {
+            drag.Drop();
+            return;
+        }
+    }
+}
+
+QMimeData* MimeDataOf(const NSPasteboard& pasteboard)
+{
+    auto* data = new QMimeData;
+    data->setData(kOwnDrag, QByteArray::number(QCoreApplication::applicationPid()));
+    QList<QUrl> urls;
+    for (const std::string& path : pasteboard.filenames())
+        urls.append(QUrl::fromLocalFile(QFile::decodeName(path.c_str())));
+    if (!pasteboard.URL().empty())
+        urls.append(QUrl(QString::fromStdString(pasteboard.URL())));
+    if (!urls.isEmpty())
+        data->setUrls(urls);
+    return data;
+}
+
+} // namespace
 
 NSPasteboard* NSPasteboard::dragPasteboard()
 {
@@ -37,5 +363,59 @@ bool NSPasteboard::setURL(std::string url)
     fURL = std::move(url);
     return true;
 }
+
+void NSView::registerForDraggedTypes(const std::vector<std::string>& types)
+{
+    delete fWidget->findChild<DragReceiver*>(QString(), Qt::FindDirectChildrenOnly);
+    new DragReceiver(*fWidget, types);
+}
+
+void NSView::dragImage(NSImage* image, const NSPoint& at, const NSSize&, NSEvent* event,
+    NSPasteboard* pasteboard, NSView* source, bool)
+{
+    gOwnOperations = source->draggingSourceOperationMaskForLocal(true);
+    gOwnResult = NSDragOperationNone;
+    const Qt::DropActions actions = ActionsOf(gOwnOperations);
+    const NSPoint mouse = convertPoint(event->locationInWindow(), nullptr);
+    const NSPoint hotSpot{ mouse.x - at.x,
+        isFlipped() ? mouse.y - (at.y - image->height) : at.y + image->height - mouse.y };
+
+    retain();
+    source->retain();
+    if (QGuiApplication::platformName() == "offscreen") {
+        const std::unique_ptr<QMimeData> data(MimeDataOf(*pasteboard));
+        DragByHand(*data, actions);
+    } else {
+        // Qt ends it by itself.
+        auto* drag = new QDrag(fWidget);
+        drag->setMimeData(MimeDataOf(*pasteboard));
+        drag->setPixmap(QPixmap::fromImage(QImage(reinterpret_cast<const uchar*>(image->pixels.data()),
+            image->width, image->height, QImage::Format_ARGB32)));
+        drag->setHotSpot({ int(hotSpot.x), int(hotSpot.y) });
+        const Qt::DropAction action = drag->exec(actions);
+        if (gOwnResult == NSDragOperationNone)
+            gOwnResult = OperationOf(action);
+    }
+    const NSPoint end = NSEvent::mouseLocation();
+    source->draggedImage(image, { end.x - hotSpot.x, end.y + hotSpot.y - image->height }, gOwnResult);
+    source->release();
+    release();
+}
+
+namespace test {
+
+bool DropFiles(const NSPoint& where, const std::vector<std::string>& paths)
+{
+    QMimeData data;
+    QList<QUrl> urls;
+    for (const std::string& path : paths)
+        urls.append(QUrl::fromLocalFile(QFile::decodeName(path.c_str())));
+    data.setUrls(urls);
+    HandDrag drag(data, Qt::CopyAction | Qt::MoveAction | Qt::LinkAction);
+    drag.MoveTo(ToDesktop(where));
+    return drag.Drop();
+}
+
+} // namespace test
 
 } // namespace platform

@@ -154,10 +154,6 @@ void NSView::keyDown(NSEvent* event)
     PassOn(&NSView::keyDown, event);
 }
 
-void NSView::registerForDraggedTypes(const std::vector<std::string>&) { }
-
-void NSView::dragImage(NSImage*, const NSPoint&, const NSSize&, NSEvent*, NSPasteboard*, NSView*, bool) { }
-
 NSView* ViewAround(const QWidget* widget)
 {
     while (widget && !dynamic_cast<const ViewWidget*>(widget))
