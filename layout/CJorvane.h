@@ -121,11 +121,15 @@ public:
     /// What the caller of a pane operation handed over for the constructors of the panes.
     void* ClientData() const { return fTargets.clientData; }
 
-    // The view's variables by name. Find_ answers whether the name is defined, and otherwise leaves the
-    // value; Get_ answers the given value then. The Global forms read and set what the whole text sees.
+    // The view's variables by name. Find answers whether the name is defined, and otherwise leaves the
+    // value; Get answers the given value then. The Global forms read and set what the whole text sees.
     // A text with a key, "$$$/...", comes as it is written.
 #define LAYOUT_VALUE(tag, type)                                                                              \
     bool Find_##tag(const char* name, type& value) const;                                                    \
+    bool Find(const char* name, type& value) const                                                           \
+    {                                                                                                        \
+        return Find_##tag(name, value);                                                                      \
+    }                                                                                                        \
     type Get_##tag(const char* name, type value) const;                                                      \
     bool FindGlobal_##tag(const char* name, type& value) const;                                              \
     type GetGlobal_##tag(const char* name, type value) const;

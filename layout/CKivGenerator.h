@@ -1,0 +1,54 @@
+#pragma once
+
+#include "layout/CGenerator.h"
+
+#include <vector>
+
+namespace Teskar {
+
+class CExpressionScope;
+class CJorvane;
+class CWindow;
+class CWindowBuilderBase;
+
+/// Makes views by the builders of their classes, for one run of a layout, which takes the builders' measures.
+class CKivGenerator : public CGenerator {
+public:
+    CKivGenerator(CJorvane& layout, bool measureOnly);
+    ~CKivGenerator() override;
+
+    void Calculate(
+        const char* className, const CExpressionScope* definition, CExpressionScope* view) override;
+    CView* Create(const char* className, const CExpressionScope* view, CView* parent) override;
+
+    /// Those that the run has put into a view or window of the caller's
+    void DisposeOfMadePanes();
+    void DisposeOfMadeWindow();
+
+    CExpressionScope* GlobalScope() const { return fGlobalScope; }
+    void SetGlobalScope(CExpressionScope* scope) { fGlobalScope = scope; }
+    /// The scope of the view that is being measured or made; null between views
+    const CExpressionScope* CurrentScope() const { return fCurrentScope; }
+    /// The scope in which a view that is being measured can set variables
+    CExpressionScope* ViewScope() const { return fViewScope; }
+
+private:
+    /// Copies the variables around a view, but not those of the whole text.
+    void CopyScopes(const CExpressionScope& from, CExpressionScope& to) const;
+    void GetMetrics();
+    void SetMetrics();
+    void DoCalculate(const char* className);
+    void CalculateWindow(const CWindowBuilderBase& builder);
+    CView* DoCreate(const char* className, CView* parent);
+
+    CJorvane& fJorvane;
+    CExpressionScope* fGlobalScope = nullptr;
+    const CExpressionScope* fCurrentScope = nullptr;
+    CExpressionScope* fViewScope = nullptr;
+    bool fMeasureOnly;
+    bool fMeasured = false;
+    CWindow* fMadeWindow = nullptr;
+    std::vector<CView*> fMadePanes;
+};
+
+} // namespace Teskar
