@@ -37,6 +37,7 @@ public:
     virtual void SetScale(const CScaling& scaling);
     const CRectL& GetBase() const { return fBase; }
     const CPointD& GetScale() const { return fScale; }
+    const CPointD& GetBaseResolution() const { return fBaseResolution; }
     /// Local pixels for a unit of the base
     const CPointD& GetFactor() const { return fFactor; }
 
@@ -83,13 +84,7 @@ protected:
     virtual void PostSetScale() { }
     void CalcBounds() override;
 
-private:
-    void InitScaling(int32_t baseWidth, int32_t baseHeight, const CPointD& scale,
-        const CPointD& baseResolution, const CPointD& localResolution);
-    CPointD Factor() const;
-    /// What all forms from a layout take from it.
-    void FinishLayout(CJorvane& layout);
-    CRectL NormalBounds() const { return { 0, 0, GetBounds().Width(), GetBounds().Height() }; }
+    // From one rectangle into another
     template <typename T>
     static void Map(CPointT<T>& point, const CRectL& from, const CRectL& to, double (*round)(double))
     {
@@ -106,6 +101,14 @@ private:
     {
         region.Map(from, to, round);
     }
+
+private:
+    void InitScaling(int32_t baseWidth, int32_t baseHeight, const CPointD& scale,
+        const CPointD& baseResolution, const CPointD& localResolution);
+    CPointD Factor() const;
+    /// What all forms from a layout take from it.
+    void FinishLayout(CJorvane& layout);
+    CRectL NormalBounds() const { return { 0, 0, GetBounds().Width(), GetBounds().Height() }; }
 
     CRectL fBase;
     CPointD fScale{ 1, 1 };

@@ -1,0 +1,158 @@
+#pragma once
+
+#include "controls/CSystemControl.h"
+#include "controls/popups/CComboItem.h"
+#include "layout/LayoutConstants.h"
+
+#include <memory>
+#include <vector>
+
+namespace Teskar {
+
+class CComboEdit;
+class CComboPopdown;
+class CFontMetrics;
+
+extern const CObjID kComboBox_Edit;
+extern const CObjID kComboBox_Popdown;
+extern const CObjID kComboPopdown_Scroller;
+extern const CObjID kComboPopdown_Sheet;
+
+/// A field with a list that drops down from it. Its station is the position of the chosen entry: they count
+/// from 1, and 0 is none. In an editable one the user may type any text; the station is then the entry that
+/// has that text.
+///
+/// Only what the user does is reported. Positions beyond the list are ignored, except where something is
+/// inserted or made the station. Changes with `ERepaint::Never` don't show until `UpdateItems`.
+class CComboBox : public CSystemControl {
+public:
+    /// Combo options are `EComboOptions`; a maximum of 0 characters is none.
+    CComboBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, CFlags<uint32_t> comboOptions, const CFont& font, int32_t maximumItems = 32,
+        int32_t maximumCharacters = 0);
+    CComboBox(CView& parent, CJorvane& layout);
+    ~CComboBox() override;
+
+    static void Measure(CContext& context, CJorvane& layout);
+    static int32_t DefaultHeight(const CFontMetrics& metrics);
+    static int32_t DefaultWidth();
+
+    // The chosen entry
+    virtual uint32_t GetStation() const { return fStation; }
+    virtual CComboItem* GetStationItem() const { return GetItemByPosition(fStation); }
+    virtual void SetStation(uint32_t position, ERepaint when = ERepaint::Later);
+    /// Finds the entry of the typed text. Answers whether it is another one than before.
+    virtual bool UpdateStringPos();
+    /// For what is no entry, the typed text
+    virtual CString PosToString(uint32_t position) const;
+    /// An entry with just this text counts more than one that differs in case.
+    virtual uint32_t StringToPos(const CString& text) const;
+
+    // The typed text, of an editable combo box only
+    virtual bool IsEditable() const;
+    virtual void SetEditable(bool editable);
+    virtual CString GetString() const;
+    virtual void SetString(const CString& text, bool localise);
+    virtual uint32_t StringLength() const { return GetString().Count(); }
+    virtual bool CanFitMoreCharacters() const;
+    virtual void GetSelection(int32_t& start, int32_t& end) const;
+    virtual void SetSelection(int32_t start, int32_t end);
+    virtual void SelectAll();
+    virtual bool CanPaste() const;
+    virtual void DoCut();
+    virtual void DoCopy();
+    virtual void DoPaste();
+    virtual void DoClear();
+
+    // Entries
+    virtual uint32_t ItemCount() const { return uint32_t(fItems.size()); }
+    virtual CComboItem* GetItemByIndex(uint32_t index) const;
+    virtual CComboItem* GetItemByPosition(uint32_t position) const;
+    virtual uint32_t ItemToIndex(const CComboItem* item) const;
+    virtual uint32_t ItemToPosition(const CComboItem* item) const;
+    virtual bool IsItemEnabled(uint32_t position) const;
+    virtual bool IsItemDivider(uint32_t position) const;
+    virtual bool IsItemSelectable(uint32_t position) const;
+    virtual CString GetItemText(uint32_t position) const;
+    virtual void* GetItemData(uint32_t position) const;
+    virtual void SetItemText(uint32_t position, const CString& text, ERepaint when = ERepaint::Later);
+    virtual void SetItemEnabled(uint32_t position, bool enabled, ERepaint when = ERepaint::Later);
+    virtual void SetItemData(uint32_t position, void* data);
+    /// Moves a position to the nearest entry that can be chosen, on from itself. False when there is none.
+    virtual bool ConfirmNudgePosition(uint32_t& position, bool backward) const;
+
+    // The station stays with its entry.
+    virtual void InsertItem(
+        std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when = ERepaint::Later);
+    void AppendItem(std::unique_ptr<CComboItem> item, ERepaint when = ERepaint::Later);
+    void PrependItem(std::unique_ptr<CComboItem> item, ERepaint when = ERepaint::Later);
+    void InsertTextItem(const CString& text, uint32_t position, ERepaint when = ERepaint::Later);
+    void AppendTextItem(const CString& text, ERepaint when = ERepaint::Later);
+    void PrependTextItem(const CString& text, ERepaint when = ERepaint::Later);
+    void InsertDivider(uint32_t position, ERepaint when = ERepaint::Later);
+    void AppendDivider(ERepaint when = ERepaint::Later);
+    void PrependDivider(ERepaint when = ERepaint::Later);
+    /// Without its entry, the one before it becomes the station.
+    virtual void RemoveItem(uint32_t position, ERepaint when = ERepaint::Later);
+    virtual void RemoveAllItems(ERepaint when = ERepaint::Later);
+    /// Shows the station's entry anew.
+    virtual void UpdateItems(ERepaint when = ERepaint::Later);
+    virtual void UpdateItem(uint32_t position, ERepaint when = ERepaint::Later);
+
+    // Looks
+    int32_t GetMaximumItems() const { return fMaximumItems; }
+    const CFont& GetFont() const { return fFont; }
+    virtual void SetFont(const CFont& font);
+    /// The field with its frame, without the arrow
+    virtual CRectL GetItemFrame() const;
+    virtual CRectL GetItemRect() const;
+    virtual CRectL GetPopupRect() const;
+    bool IsListDropped() const { return fIsDropped; }
+
+    /// Tells the supervisor, when the station is another one than before. `first` is the station when the list
+    /// was opened.
+    virtual void StationChanged(
+        uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted);
+
+    CPointL GetMinSize() const override;
+    CPointL GetDefaultSize() const override;
+    void Draw(const CViewState& state) override;
+    void SetCursor(const CMouseState& state) override;
+    void Click(const CMouseClick& click) override;
+    bool HandleKeyboard(const CKeyboardMessage& message) override;
+    bool HandleCommand(const CCommandMessage& message) override;
+    CMessenger* GetDefaultBullseye() override;
+    CMessenger* GetRetireBullseye() override;
+    void BullseyeSelect() override { SelectAll(); }
+
+protected:
+    // What the edit field tells, and asks
+    virtual void DoEditOn();
+    virtual void DoEditOff() { }
+    virtual void Changed();
+    virtual bool Entered();
+    virtual bool SendEnteredCommand();
+    virtual bool IsPassKey(const CKeyboardMessage& key) const;
+    virtual bool IsValidKey(const CKeyboardMessage& key) const;
+    virtual bool PreprocessKey(const CKeyboardMessage& key, bool& pass);
+
+    void Bullseye_Activate() override;
+    void Bullseye_Deactivate() override;
+
+private:
+    friend class CComboEdit;
+
+    void Construct(CFlags<uint32_t> comboOptions);
+    CComboEdit* EditPart() const;
+
+    std::vector<std::unique_ptr<CComboItem>> fItems;
+    CFlags<uint32_t> fComboOptions;
+    uint32_t fStation = 0;
+    int32_t fMaximumItems;
+    int32_t fMaximumCharacters;
+    CFont fFont;
+    CComboPopdown* fPopdown = nullptr;
+    bool fIsDropped = false;
+};
+
+} // namespace Teskar

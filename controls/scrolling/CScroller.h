@@ -1,0 +1,85 @@
+#pragma once
+
+#include "layout/LayoutConstants.h"
+#include "views/ControlInterfaces.h"
+#include "views/panes/CFramePane.h"
+
+namespace Teskar {
+
+class CScrollbarControl;
+class CScrollPane;
+class CSizeBox;
+
+extern const CObjID kID_ScrollerXBar;
+extern const CObjID kID_ScrollerYBar;
+extern const CObjID kID_ScrollerSizeBox;
+
+/// A frame around one scroll pane with its scroll bars, which follow each other. A bar that has nothing to
+/// scroll may give its room to the pane. Small panes can stand in gaps at the ends of the bars.
+class CScroller : public CFramePane, public CScrollFrame {
+public:
+    /// The gaps are lengths at the left end of the lower bar, the top end of the right one, and at the other
+    /// end of each. Attributes are `EScrollerAttributes`.
+    CScroller(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, const CRectL& gaps, CFlags<uint32_t> attributes, EFrameStyle frameStyle,
+        EScrollbarStyle barStyle);
+    CScroller(CView& parent, CJorvane& layout);
+    ~CScroller() override { DestructPane(); }
+
+    static void Measure(CContext& context, CJorvane& layout);
+
+    static int32_t DefaultBarThickness(EScrollbarStyle style);
+    static int32_t DefaultBarLength(EScrollbarStyle style);
+    static int32_t DefaultBarOverlap(EScrollbarStyle style);
+    static EFrameStyle ScrollerFrameStyle(EFrameStyle style, CFlags<uint32_t> attributes);
+
+    /// The pane calls this itself, with its own id.
+    void SetScrollPaneID(CObjID id) override;
+    void SynchronizeScrollBars() override;
+
+    // Each is null when it is missing.
+    virtual CScrollPane* GetScrollPane() const;
+    virtual CScrollbarControl* GetScrollBarX() const;
+    virtual CScrollbarControl* GetScrollBarY() const;
+    virtual CSizeBox* GetSizeBox() const;
+
+    virtual void DoLineUp();
+    virtual void DoLineDown();
+    virtual void DoPageUp();
+    virtual void DoPageDown();
+    virtual void DoHome();
+    virtual void DoEnd();
+
+    /// The parts are `EFrameInterior` and `EScrollerInterior`.
+    void GetInterior(CRectL& interior, uint32_t part) const override;
+    void AdjustView(const CRectL& change) override;
+    bool HandleValue(const CValueMessage& value) override;
+    bool HandleOther(const CMessage& message) override;
+    bool HandleKeyboard(const CKeyboardMessage& message) override;
+    bool HandleMouseWheel(const CMouseState& state, EScrollWheelAxis axis, int32_t delta) override;
+    bool HandleMouseScroll(const CMouseState& state, const CPointL& delta) override;
+
+private:
+    struct CAxis;
+    static const CAxis kAxes[2];
+
+    void BuildChildren();
+    void MakeBar(const CAxis& axis, const CRectL& frame);
+    CScrollbarControl* FindBar(const CAxis& axis) const;
+    int32_t BarRoom() const { return DefaultBarThickness(fBarStyle) - DefaultBarOverlap(fBarStyle); }
+    bool SynchronizeBars();
+    bool HideIdleBar(const CAxis& axis, const CScrollbarControl& bar, CScrollPane& pane);
+    void ScrollBySteps(bool wholePages, int32_t steps);
+
+    CFlags<uint32_t> fAttributes;
+    EScrollbarStyle fBarStyle;
+    CRectL fGaps;
+    /// How far the scroll pane's room is from the bounds while both bars show
+    CRectL fPaneInsets;
+    CObjID fScrollPaneID;
+    bool fIsXBarHidden = false;
+    bool fIsYBarHidden = false;
+    bool fIsSynchronizing = false;
+};
+
+} // namespace Teskar

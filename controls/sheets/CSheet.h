@@ -1,0 +1,62 @@
+#pragma once
+
+#include "views/panes/CScrollPane.h"
+
+namespace Teskar {
+
+class CCommandMessage;
+class CEditString;
+class CMenu;
+class CMenuMessage;
+class CValueMessage;
+
+extern const CObjID kID_SheetEditField;
+
+/// The base of lists and grids. It may offer a menu for what it shows, and can open one text field over a
+/// part of that, which closes as soon as the content moves or the focus leaves.
+class CSheet : public CScrollPane {
+public:
+    CSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        int32_t contentWidth, int32_t contentHeight, CObjID id);
+    CSheet(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
+        CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id);
+    CSheet(CView& parent, CJorvane& layout);
+    ~CSheet() override;
+
+    virtual CMenu* GetSheetContextMenu() const { return fContextMenu; }
+    /// The menu isn't owned, and must be taken back before it ends.
+    virtual void SetSheetContextMenu(CMenu* menu) { fContextMenu = menu; }
+
+    /// Null while none is open. Its messages come to the sheet.
+    virtual CEditString* GetEditField() const;
+    virtual bool IsEditFieldOpen() const { return GetEditField() != nullptr; }
+    /// Opens a field over a rectangle in place of the one before. `select` gives it the focus and selects its
+    /// text. Null when a message on the way has ended it again.
+    virtual CEditString* OpenEditField(
+        const CRectL& rect, const CFont& font, const CString& text, ETextAlign align, bool select);
+    /// The text can still be read by whoever keeps the field.
+    virtual void CloseEditField();
+
+    // Hooks for what comes to the sheet before it goes further up
+    virtual bool HandleSheetMenu(const CMenuMessage&) { return false; }
+    virtual bool HandleSheetCommand(const CCommandMessage&) { return false; }
+    virtual bool HandleSheetValue(const CValueMessage&) { return false; }
+    virtual bool HandleSheetKeyboard(const CKeyboardMessage& message);
+
+    void AdjustView(const CRectL& change) override;
+
+protected:
+    /// Makes a hidden field. Null for none.
+    virtual CEditString* MakeEditField(const CRectL& rect, const CFont& font, ETextAlign align);
+
+    void PreScroll(int32_t dx, int32_t dy) override;
+    void DoDeactivate() override;
+    void Target_Deactivate() override;
+
+private:
+    CEditString* FindEditField() const;
+
+    CMenu* fContextMenu = nullptr;
+};
+
+} // namespace Teskar
