@@ -142,6 +142,11 @@ TEST_F(Jorvane, MakesAndRunsWindows)
     RunWindow(kDialog, nullptr);
     EXPECT_TRUE(ran);
     EXPECT_EQ(MakeWindow("Probe(width: 5);", nullptr), nullptr);
+
+    // A window that was made before its text turns out to be faulty goes again.
+    EXPECT_THAT(FailureOf([] { MakeWindow("CDialog(view_id: 'test/lost') { Probe( }", nullptr); }),
+        HasSubstr("*definition == 0"));
+    EXPECT_EQ(process.SubLocate("test/lost"), nullptr);
 }
 
 TEST_F(Jorvane, OpensNothingFromAFaultyDescription)
