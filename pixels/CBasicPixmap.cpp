@@ -58,7 +58,8 @@ void CBasicPixmap::MakePixels(CPixels& view, int32_t x, int32_t y, int32_t width
     int32_t firstPlane, int32_t planeCount)
 {
     const auto [first, count] = SelectPlanes(firstPlane, planeCount);
-    if (count < 1) {
+    uint8_t* const base = Base();
+    if (count < 1 || !base) {
         view.SetEmpty();
         return;
     }
@@ -70,9 +71,6 @@ void CBasicPixmap::MakePixels(CPixels& view, int32_t x, int32_t y, int32_t width
     view.SetRowBytes(fRowBytes);
     view.SetColumnBits(fPixBits);
     view.SetPlanes(first, count);
-    uint8_t* const base = Base();
-    if (!base)
-        return;
     for (int32_t plane = 0; plane < count; ++plane)
         view.SetPtr(plane, base + (int64_t(first + plane) * fHeight + y) * fRowBytes + bits / 8);
 }

@@ -67,7 +67,7 @@ void CPixState::UseInvalid(bool use)
 {
     if (use == fUsesInvalid)
         return;
-    fInvalid = std::vector<CRectL>(use ? CellCount() : 0);
+    fInvalid = CMemVector<CRectL>(use ? CellCount() : 0);
     fUsesInvalid = use;
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "foundation/CMemVector.h"
 #include "pixels/CPixGrid.h"
-
-#include <vector>
 
 namespace Teskar {
 
@@ -56,8 +55,8 @@ private:
     template <typename Change> void ChangeStates(const CPixCells& cells, Change change);
     template <typename Change> void ChangeInvalid(const CPixCells& cells, Change change);
 
-    std::vector<uint32_t> fStates;
-    std::vector<CRectL> fInvalid;
+    CMemVector<uint32_t> fStates;
+    CMemVector<CRectL> fInvalid;
     bool fUsesInvalid;
 };
 

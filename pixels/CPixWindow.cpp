@@ -30,9 +30,9 @@ void MakeEdges(const CPixels& view, const CRectL& inner, EEdgeFill edges, const 
 
 CPixWindow::CPixWindow(
     CPixmap& pixmap, int32_t firstPlane, int32_t planeCount, EEdgeFill edges, bool alwaysBuffer)
-    : fPixels(pixmap, firstPlane, planeCount)
-    , fBuffer(pixmap.GetPixBits(), fPixels.PlaneCount(), kBufferRowAlign, 0)
-    , fEdgeValues(fPixels.PlaneCount() * kLargestSampleBytes)
+    : fIterator(pixmap, firstPlane, planeCount)
+    , fBuffer(pixmap.GetPixBits(), fIterator.PlaneCount(), kBufferRowAlign, 0)
+    , fEdgeValues(fIterator.PlaneCount() * kLargestSampleBytes)
     , fEdges(edges)
     , fAlwaysBuffers(alwaysBuffer)
 {
@@ -73,7 +73,7 @@ void CPixWindow::SetEmpty()
     fWindow = {};
     fIsBuffered = false;
     fView.SetEmpty();
-    fPixels.SetEmpty();
+    fIterator.SetEmpty();
     fBuffer.SetEmpty();
 }
 
@@ -84,19 +84,19 @@ void CPixWindow::Place(const CRectL& window)
         return;
     }
     fWindow = window;
-    fPixels.SetRequest(window);
-    const CRectL inner = fPixels.ReqBounds();
-    fIsBuffered = fAlwaysBuffers || inner != window || fPixels.MultiplePass();
+    fIterator.SetRequest(window);
+    const CRectL inner = fIterator.ReqBounds();
+    fIsBuffered = fAlwaysBuffers || inner != window || fIterator.MultiplePass();
     if (!fIsBuffered) {
-        fPixels.SetPosition(0, 0, true);
-        fView = fPixels.View();
+        fIterator.SetPosition(0, 0, true);
+        fView = fIterator.View();
         return;
     }
     fBuffer.SetBounds(window);
     fBuffer.Pixels(fView);
     if (!inner.IsEmpty())
-        CopyPixels(
-            fBuffer, *fPixels.Pixmap(), inner, inner, 0, -1, fPixels.FirstPlane(), fPixels.PlaneCount());
+        CopyPixels(fBuffer, *fIterator.Pixmap(), inner, inner, 0, -1, fIterator.FirstPlane(),
+            fIterator.PlaneCount());
     if (inner != window)
         MakeEdges(fView, inner, fEdges, fEdgeValues.data());
 }
@@ -106,7 +106,7 @@ void CPixWindow::Changed()
     if (fIsBuffered)
         fIsBufferChanged = true;
     else
-        fPixels.Changed();
+        fIterator.Changed();
 }
 
 void CPixWindow::Flush()
@@ -114,9 +114,10 @@ void CPixWindow::Flush()
     if (!fIsBufferChanged)
         return;
     fIsBufferChanged = false;
-    const CRectL& inner = fPixels.ReqBounds();
+    const CRectL& inner = fIterator.ReqBounds();
     if (!inner.IsEmpty())
-        CopyPixels(*fPixels.Pixmap(), fBuffer, inner, inner, fPixels.FirstPlane(), fPixels.PlaneCount());
+        CopyPixels(
+            *fIterator.Pixmap(), fBuffer, inner, inner, fIterator.FirstPlane(), fIterator.PlaneCount());
 }
 
 } // namespace Teskar

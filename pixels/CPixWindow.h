@@ -42,7 +42,7 @@ public:
 private:
     void Place(const CRectL& window);
 
-    CPixIterator fPixels;
+    CPixIterator fIterator;
     CMemoryPixmap fBuffer;
     CPixels fView;
     std::vector<uint8_t> fEdgeValues;

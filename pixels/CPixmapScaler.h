@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/CMemVector.h"
 #include "pixels/CPixProcess.h"
 #include "pixels/CPixWindow.h"
 #include "pixels/ScaleKernels.h"
@@ -40,7 +41,7 @@ private:
         int32_t sourceStart = 0;
         EScaleMode mode = EScaleMode::Copy;
         double scale = 1;
-        std::vector<FScaleHint> hints;
+        CMemVector<FScaleHint> hints;
         /// How many stages a cell takes along this axis.
         int32_t stages = 1;
     };
@@ -53,7 +54,7 @@ private:
     CAxis fX;
     CAxis fY;
     CPointL fStageSize;
-    std::vector<double> fWorkspace;
+    CMemVector<double> fWorkspace;
 };
 
 } // namespace Teskar

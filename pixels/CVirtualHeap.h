@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/CMemVector.h"
 #include "pixels/CVirtualSwap.h"
 
 #include <array>
@@ -162,7 +163,7 @@ private:
     void ReleaseFrom(uint32_t count) noexcept;
 
     CVirtualHeap* fHeap;
-    std::vector<std::unique_ptr<CVirtualTile>> fTiles;
+    CMemVector<std::unique_ptr<CVirtualTile>> fTiles;
     uint8_t fSizeClass;
     uint8_t fSlotClass;
 };

@@ -1,13 +1,9 @@
 #include "pixels/CVirtualSwap.h"
 
 #include "foundation/CException.h"
-#include "foundation/files/CVolume.h"
+#include "foundation/files/Paths.h"
 
 #include <algorithm>
-#include <cerrno>
-#include <charconv>
-#include <csignal>
-#include <unistd.h>
 
 namespace Teskar {
 
@@ -18,31 +14,27 @@ constexpr uint64_t kReserve = 8 * 1024 * 1024;
 
 constexpr std::string_view kMark = "_KSW_";
 
-/// The process in a name such as "811_1048576_KSW_0", or 0 for other names.
-pid_t OwnerOf(std::string_view name)
+/// Names such as "811_1048576_KSW_0". The number of the process doesn't tell whether it still runs: another
+/// container has numbers of its own.
+bool IsSwapFile(std::string_view name)
 {
     const size_t mark = name.find(kMark);
-    const size_t firstEnd = name.find('_');
-    if (mark == std::string_view::npos || firstEnd >= mark)
-        return 0;
-    pid_t owner = 0;
-    const auto [end, error] = std::from_chars(name.data(), name.data() + firstEnd, owner);
-    return error == std::errc() && end == name.data() + firstEnd ? owner : 0;
-}
-
-bool IsRunning(pid_t process)
-{
-    return kill(process, 0) == 0 || errno != ESRCH;
+    return mark != std::string_view::npos && mark > 0
+        && name.substr(0, mark).find_first_not_of("0123456789_") == std::string_view::npos;
 }
 
 } // namespace
 
 CVirtualSwap::CVirtualSwap(const CDirectory& directory, std::string_view name, uint32_t number)
     : fFile(CFile::CreateNew(directory, CLiteralName(name), platform::kPrivateFile))
+    , fVolume(fFile)
     , fNumber(number)
 {
     try {
         fPort.Open(fFile, EFileAccess::ReadWrite);
+        // Somebody who cleans up may have found it before it was locked.
+        if (!fPort.Lock() || !fFile.IsValid())
+            throw CSystemError(platform::dupFNErr);
     } catch (...) {
         platform::FSDeleteObject(fFile.Ref());
         throw;
@@ -57,7 +49,7 @@ CVirtualSwap::~CVirtualSwap()
 
 uint32_t CVirtualSwap::AllocateTiles(uint32_t tileBytes, uint32_t wanted, CSwapPosition& first)
 {
-    const uint64_t free = CVolume(fFile).FreeSpace();
+    const uint64_t free = fVolume.FreeSpace();
     const uint64_t available = std::min(kLargestFile - fUsed, free - std::min(free, kReserve));
     const uint32_t count = uint32_t(std::min<uint64_t>(wanted, available / tileBytes));
     if (count == 0)
@@ -81,9 +73,15 @@ void CVirtualSwap::Write(CSwapPosition position, const void* tile, uint32_t byte
 void RemoveStaleSwapFiles(const CDirectory& directory)
 {
     for (const CVolEntry& entry : directory.GetChildren()) {
-        const pid_t owner = OwnerOf(entry.Ref().name());
-        if (owner > 0 && !IsRunning(owner))
-            platform::FSDeleteObject(entry.Ref());
+        if (!IsSwapFile(entry.Ref().name()) || IsAlias(CFile(entry.Ref())))
+            continue;
+        try {
+            CFilePort port(CFile(entry.Ref()), EFileAccess::Read);
+            if (port.Lock())
+                platform::FSDeleteObject(entry.Ref());
+        } catch (const CException&) {
+            // Another user's, or gone already
+        }
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/files/CFile.h"
 #include "foundation/files/CFilePort.h"
+#include "foundation/files/CVolume.h"
 
 #include <cstdint>
 #include <string_view>
@@ -37,11 +38,12 @@ public:
 private:
     CFile fFile;
     CFilePort fPort;
+    CVolume fVolume;
     uint32_t fNumber;
     uint64_t fUsed = 0;
 };
 
-/// Removes what processes left in the folder that ended without doing so.
+/// Removes what programs left in the folder that ended without doing so. Files in use are locked.
 void RemoveStaleSwapFiles(const CDirectory& directory);
 
 } // namespace Teskar

@@ -2,6 +2,9 @@
 
 #include "pixels/PixelRows.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace Teskar {
 
 namespace {
@@ -13,10 +16,12 @@ template <typename Front, typename Back>
 void Mix(int32_t planes, const CPixels& destination, const CPixels& mask, EMask kind, const uint8_t* table,
     Front front, Back back)
 {
-    for (int32_t plane = 0; plane < planes; ++plane) {
-        for (int32_t y = 0; y < destination.Height(); ++y) {
+    // The mask may be one of the planes that are written.
+    std::vector<uint8_t> coverage(size_t(std::max(destination.Width(), 0)));
+    for (int32_t y = 0; y < destination.Height(); ++y) {
+        std::copy_n(PixelRow<uint8_t>(mask, 0, y), coverage.size(), coverage.data());
+        for (int32_t plane = 0; plane < planes; ++plane) {
             uint8_t* result = PixelRow<uint8_t>(destination, plane, y);
-            const uint8_t* coverage = PixelRow<uint8_t>(mask, 0, y);
             const auto over = front(plane, y);
             const auto under = back(plane, y);
             for (int32_t x = 0; x < destination.Width(); ++x) {

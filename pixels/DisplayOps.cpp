@@ -60,11 +60,15 @@ CColorRows RowsOf(const CPixels& source, EColors colors, int32_t y)
                                    : CColorRows{ row(0), row(1), row(2) };
 }
 
-/// Byte 0 becomes `alpha`, next to those of its bits that are kept.
-void Pack(const CPixels& display, const CPixels& source, EColors colors, uint32_t kept, uint32_t alpha)
+/// What becomes of byte 0.
+enum class EAlphaByte { Clear, Opaque, Kept };
+
+void Pack(const CPixels& display, const CPixels& source, EColors colors, EAlphaByte alpha)
 {
+    const uint32_t kept = alpha == EAlphaByte::Kept ? kAlphaByte : 0;
+    const uint32_t set = alpha == EAlphaByte::Opaque ? kAlphaByte : 0;
     for (int32_t y = 0; y < display.Height(); ++y)
-        PackRow(PixelRow<uint32_t>(display, 0, y), RowsOf(source, colors, y), kept, alpha, display.Width());
+        PackRow(PixelRow<uint32_t>(display, 0, y), RowsOf(source, colors, y), kept, set, display.Width());
 }
 
 void PackAlpha(const CPixels& display, const CPixels& source, EColors colors, int32_t alphaPlane)
@@ -94,11 +98,18 @@ void MatPlanes(const CPixels& planes, int32_t count, int32_t alphaPlane, const u
     }
 }
 
-/// Calls `convert(display, source)` with views of the two areas, cut to the size that they share.
+constexpr int32_t kColorBits = 32;
+constexpr int32_t kSampleBits = 8;
+
+/// Calls `convert(display, source)` with views of the two areas, cut to the size that they share. Display
+/// pixels of another depth, and sources that lack a plane, are left alone.
 template <typename Convert>
 void Prepare(const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea,
-    const CRectL& displayArea, Convert convert, int32_t firstPlane = 0)
+    const CRectL& displayArea, int32_t displayBits, int32_t planes, Convert convert, int32_t firstPlane = 0)
 {
+    if (display.GetPixBits() != displayBits || source.GetPixBits() != kSampleBits
+        || source.GetPlanes() < firstPlane + planes)
+        return;
     CPixels from;
     CPixels to;
     // Views have no form for reading only.
@@ -114,12 +125,12 @@ void Prepare(const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL&
 
 void MakeRGBDisplayPix_RGB(const CPixels& display, const CPixels& source)
 {
-    Pack(display, source, EColors::RGB, 0, 0);
+    Pack(display, source, EColors::RGB, EAlphaByte::Clear);
 }
 
 void MakeRGBDisplayPix_Gray(const CPixels& display, const CPixels& source)
 {
-    Pack(display, source, EColors::Gray, 0, 0);
+    Pack(display, source, EColors::Gray, EAlphaByte::Clear);
 }
 
 void MakeARGBDisplayPix_ARGB(const CPixels& display, const CPixels& source)
@@ -129,7 +140,7 @@ void MakeARGBDisplayPix_ARGB(const CPixels& display, const CPixels& source)
 
 void MakeARGBDisplayPix_RGB(const CPixels& display, const CPixels& source)
 {
-    Pack(display, source, EColors::RGB, 0, kAlphaByte);
+    Pack(display, source, EColors::RGB, EAlphaByte::Opaque);
 }
 
 void MakeARGBDisplayPix_AGray(const CPixels& display, const CPixels& source)
@@ -139,7 +150,7 @@ void MakeARGBDisplayPix_AGray(const CPixels& display, const CPixels& source)
 
 void MakeARGBDisplayPix_Gray(const CPixels& display, const CPixels& source)
 {
-    Pack(display, source, EColors::Gray, 0, kAlphaByte);
+    Pack(display, source, EColors::Gray, EAlphaByte::Opaque);
 }
 
 void SwapRGBDisplayPix(const CPixels& display)
@@ -195,69 +206,71 @@ void BlackMat_MX8(const CPixels& planes, const uint8_t* table)
 void PrepareDisplayRGBAlpha(
     const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, display, sourceArea, displayArea, [](const CPixels& to, const CPixels& from) {
-        for (int32_t y = 0; y < to.Height(); ++y) {
-            uint32_t* pixels = PixelRow<uint32_t>(to, 0, y);
-            PackRow(pixels, RowsOf(from, EColors::RGB, y), 0, 0, to.Width());
-            MatRow(pixels, PixelRow<uint8_t>(from, 3, y), to.Width());
-        }
-    });
+    Prepare(
+        source, display, sourceArea, displayArea, kColorBits, 4, [](const CPixels& to, const CPixels& from) {
+            for (int32_t y = 0; y < to.Height(); ++y) {
+                uint32_t* pixels = PixelRow<uint32_t>(to, 0, y);
+                PackRow(pixels, RowsOf(from, EColors::RGB, y), 0, 0, to.Width());
+                MatRow(pixels, PixelRow<uint8_t>(from, 3, y), to.Width());
+            }
+        });
 }
 
 void PrepareDisplayRGBAlpha(const CMemoryPixmap& source, CDisplayPixmap& color, CDisplayPixmap& alpha,
     const CRectL& sourceArea, const CRectL& displayArea)
 {
     PrepareDisplayRGB(source, color, sourceArea, displayArea);
-    Prepare(source, alpha, sourceArea, displayArea, CopyPix<uint8_t>, 3);
+    Prepare(source, alpha, sourceArea, displayArea, kSampleBits, 1, CopyPix<uint8_t>, 3);
 }
 
 void PrepareDisplayRGBAlphaNoBlend(
     const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, display, sourceArea, displayArea, MakeARGBDisplayPix_ARGB);
+    Prepare(source, display, sourceArea, displayArea, kColorBits, 4, MakeARGBDisplayPix_ARGB);
 }
 
 void PrepareDisplayRGB(
     const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, display, sourceArea, displayArea,
-        [](const CPixels& to, const CPixels& from) { Pack(to, from, EColors::RGB, kAlphaByte, 0); });
+    Prepare(source, display, sourceArea, displayArea, kColorBits, 3,
+        [](const CPixels& to, const CPixels& from) { Pack(to, from, EColors::RGB, EAlphaByte::Kept); });
 }
 
 void PrepareDisplayGrayToRGBNoAlpha(
     const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, display, sourceArea, displayArea, MakeARGBDisplayPix_Gray);
+    Prepare(source, display, sourceArea, displayArea, kColorBits, 1, MakeARGBDisplayPix_Gray);
 }
 
 void PrepareDisplayGrayAlpha(
     const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, display, sourceArea, displayArea, MakeARGBDisplayPix_AGray);
+    Prepare(source, display, sourceArea, displayArea, kColorBits, 2, MakeARGBDisplayPix_AGray);
 }
 
 void PrepareDisplayGrayAlpha(const CMemoryPixmap& source, CDisplayPixmap& gray, CDisplayPixmap& alpha,
     const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, gray, sourceArea, displayArea,
-        [](const CPixels& to, const CPixels& from) { Pack(to, from, EColors::Gray, kAlphaByte, 0); });
-    Prepare(source, alpha, sourceArea, displayArea, CopyPix<uint8_t>, 1);
+    Prepare(source, gray, sourceArea, displayArea, kColorBits, 1,
+        [](const CPixels& to, const CPixels& from) { Pack(to, from, EColors::Gray, EAlphaByte::Kept); });
+    Prepare(source, alpha, sourceArea, displayArea, kSampleBits, 1, CopyPix<uint8_t>, 1);
 }
 
 void PrepareDisplayGray(
     const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, display, sourceArea, displayArea,
+    Prepare(source, display, sourceArea, displayArea, kSampleBits, 1,
         [](const CPixels& to, const CPixels& from) { InvertPix<uint8_t>(to, from); });
 }
 
 void MatDisplayRGBAlpha(
     const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea, const CRectL& displayArea)
 {
-    Prepare(source, display, sourceArea, displayArea, [](const CPixels& to, const CPixels& from) {
-        for (int32_t y = 0; y < to.Height(); ++y)
-            MatRow(PixelRow<uint32_t>(to, 0, y), PixelRow<uint8_t>(from, 0, y), to.Width());
-    });
+    Prepare(
+        source, display, sourceArea, displayArea, kColorBits, 1, [](const CPixels& to, const CPixels& from) {
+            for (int32_t y = 0; y < to.Height(); ++y)
+                MatRow(PixelRow<uint32_t>(to, 0, y), PixelRow<uint8_t>(from, 0, y), to.Width());
+        });
 }
 
 } // namespace Teskar

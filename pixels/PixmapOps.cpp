@@ -5,6 +5,8 @@
 #include "pixels/PlaneOps.h"
 
 #include <algorithm>
+#include <cstring>
+#include <vector>
 
 namespace Teskar {
 
@@ -56,7 +58,8 @@ using DisplayConversion = void (*)(const CPixels& display, const CPixels& source
 void MakeDisplayPixels(CPixmap& display, CPixmap& source, const CRectL& displayArea, const CRectL& sourceArea,
     int32_t planes, DisplayConversion convert)
 {
-    if (display.GetPixBits() != kDisplayBits || source.GetPixBits() != kSampleBits)
+    if (display.GetPixBits() != kDisplayBits || source.GetPixBits() != kSampleBits
+        || source.GetPlanes() < planes)
         return;
     ScanTwo(display, source, displayArea, sourceArea, 0, 1, 0, planes, EWritten::First, convert);
 }
@@ -113,6 +116,17 @@ void FillPlanes(
 void FillPlanes(CPixmap& pixmap, const void* values, int32_t firstPlane, int32_t planeCount)
 {
     FillPlanes(pixmap, pixmap.Bounds(), values, firstPlane, planeCount);
+}
+
+void FillBits(CPixmap& pixmap, const CRectL& area, uint32_t bits, int32_t firstPlane, int32_t planeCount)
+{
+    ForDepth(pixmap.GetPixBits(), [&](auto sample) {
+        using Sample = decltype(sample);
+        Sample value;
+        std::memcpy(&value, &bits, sizeof value);
+        const std::vector<Sample> values(size_t(pixmap.GetPlanes()), value);
+        FillPlanes(pixmap, area, values.data(), firstPlane, planeCount);
+    });
 }
 
 void InvertPixels(CPixmap& pixmap, const CRectL& area, int32_t firstPlane, int32_t planeCount)

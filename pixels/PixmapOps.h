@@ -3,8 +3,9 @@
 #include "foundation/CRect.h"
 #include "pixels/CPixmap.h"
 
+#include <bit>
 #include <cstdint>
-#include <vector>
+#include <type_traits>
 
 namespace Teskar {
 
@@ -27,12 +28,17 @@ void FillPlanes(
     CPixmap& pixmap, const CRectL& area, const void* values, int32_t firstPlane = 0, int32_t planeCount = -1);
 void FillPlanes(CPixmap& pixmap, const void* values, int32_t firstPlane = 0, int32_t planeCount = -1);
 
+/// The same for every plane: the lowest bits of the pattern, as many as a sample has.
+void FillBits(CPixmap& pixmap, const CRectL& area, uint32_t bits, int32_t firstPlane, int32_t planeCount);
+
 template <typename Sample>
 void FillPixels(
     CPixmap& pixmap, const CRectL& area, Sample value, int32_t firstPlane = 0, int32_t planeCount = -1)
 {
-    const std::vector<Sample> values(pixmap.GetPlanes(), value);
-    FillPlanes(pixmap, area, values.data(), firstPlane, planeCount);
+    if constexpr (std::is_floating_point_v<Sample>)
+        FillBits(pixmap, area, std::bit_cast<uint32_t>(float(value)), firstPlane, planeCount);
+    else
+        FillBits(pixmap, area, uint32_t(std::make_unsigned_t<Sample>(value)), firstPlane, planeCount);
 }
 template <typename Sample>
 void FillPixels(CPixmap& pixmap, Sample value, int32_t firstPlane = 0, int32_t planeCount = -1)

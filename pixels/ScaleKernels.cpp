@@ -8,7 +8,7 @@
 
 namespace Teskar {
 
-void FCalcIntScaleHints(std::vector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin)
+void FCalcIntScaleHints(CMemVector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin)
 {
     hints.resize(std::max(count, 0));
     for (int32_t i = 0; i < count; ++i) {
@@ -25,7 +25,7 @@ void FCalcIntScaleHints(std::vector<FScaleHint>& hints, int32_t count, int32_t s
     }
 }
 
-float FCalcAveScaleHints(std::vector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin)
+float FCalcAveScaleHints(CMemVector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin)
 {
     hints.resize(std::max(count, 0));
     float carry = 0;

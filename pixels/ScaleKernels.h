@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/CMemVector.h"
 #include "pixels/CPixels.h"
 
 #include <vector>
@@ -17,9 +18,9 @@ struct FScaleHint {
 
 /// Hints that make `count` samples out of `sourceCount`, which start at `origin`: by linear interpolation
 /// from the first sample to the last.
-void FCalcIntScaleHints(std::vector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin);
+void FCalcIntScaleHints(CMemVector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin);
 /// By area, for fewer samples than there were. Answers the factor that makes the weighted sum a mean.
-float FCalcAveScaleHints(std::vector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin);
+float FCalcAveScaleHints(CMemVector<FScaleHint>& hints, int32_t count, int32_t sourceCount, int32_t origin);
 
 enum class EScaleMode { Copy, Shrink, Grow };
 

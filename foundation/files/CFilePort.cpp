@@ -31,6 +31,11 @@ void CFilePort::Close()
     fFork = kClosed;
 }
 
+bool CFilePort::Lock()
+{
+    return platform::FSLockFork(fFork);
+}
+
 uint64_t CFilePort::GetLength() const
 {
     uint64_t length;

@@ -23,6 +23,8 @@ public:
     /// Closes what was open first. Nothing is created and nothing cut.
     virtual void Open(const CFile& file, EFileAccess access, EFilePort fork = EFilePort::Data);
     virtual void Close();
+    /// Keeps the file to this port until it closes. Answers false when somebody else has it.
+    bool Lock();
 
     virtual uint64_t GetLength() const;
     virtual void SetLength(uint64_t length);

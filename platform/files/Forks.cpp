@@ -2,6 +2,7 @@
 
 #include <cerrno>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -66,6 +67,11 @@ OSErr FSOpenFork(const FSRef& file, std::string_view forkName, int8_t permission
     }
     *fork = int16_t(opened);
     return noErr;
+}
+
+bool FSLockFork(int16_t fork)
+{
+    return flock(fork, LOCK_EX | LOCK_NB) == 0;
 }
 
 OSErr FSCloseFork(int16_t fork)

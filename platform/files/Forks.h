@@ -30,6 +30,10 @@ OSErr FSGetForkSize(int16_t fork, uint64_t* size);
 /// Growth is zeros, with room on the disk for all that may replace them.
 OSErr FSSetForkSize(int16_t fork, uint64_t size);
 
+/// Keeps the file to this fork until that is closed. Answers false when somebody else has it, be it another
+/// fork of the same program.
+bool FSLockFork(int16_t fork);
+
 enum : uint16_t { fsFromStart = 1, fsFromMark = 3 };
 
 OSErr FSGetForkPosition(int16_t fork, uint64_t* position);

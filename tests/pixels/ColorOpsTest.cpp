@@ -4,12 +4,15 @@
 #include "pixels/CompositeOps.h"
 #include "pixels/DisplayOps.h"
 #include "pixels/HueOps.h"
+#include "pixels/PixmapOps.h"
 
 #include "TestPlanes.h"
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <array>
+#include <cstring>
 
 using namespace Teskar;
 using testing::ElementsAre;
@@ -82,6 +85,11 @@ TEST(CompositeOps, MixUnderAMask)
         c.operation(result);
         EXPECT_THAT(result.planes, ElementsAre(c.first, c.second));
     }
+
+    // The mask may be the first plane that is written.
+    CTestBytes result(3, { { 0, 128, 255 }, { 50, 50, 50 } });
+    CompositeSolids_8(2, result, result, color.data(), none.data(), table);
+    EXPECT_THAT(result.planes, ElementsAre(Bytes{ 0, 50, 100 }, Bytes{ 0, 100, 200 }));
 }
 
 namespace {
@@ -129,6 +137,26 @@ TEST(DisplayOps, PremultipliesLikeTheBlendTable)
     const uint8_t* table = CBlendTable::Get(true)->Pointer();
     for (int i = 0; i < 65536; ++i)
         ASSERT_EQ(display.Base()[4 * i + 1], table[i]);
+}
+
+TEST(DisplayOps, LeavesPixelsOfAnotherKindAlone)
+{
+    const CRectL area(0, 0, 4, 4);
+    CMemoryPixmap colors(8, 4, 4, 3, 1, 0);
+    CMemoryPixmap nothing(8, 4, 4, 0, 1, 0);
+    CDisplayPixmap gray(8, 4, 4);
+    CDisplayPixmap display(32, 4, 4);
+    std::memset(gray.Base(), 7, 16);
+    std::memset(display.Base(), 7, 64);
+    PrepareDisplayRGB(colors, gray, area, area);
+    PrepareDisplayRGBAlphaNoBlend(colors, display, area, area);
+    PrepareDisplayGrayToRGBNoAlpha(nothing, display, area, area);
+    MakeRGBDisplayPixels(display, nothing);
+    EXPECT_EQ(std::count(gray.Base(), gray.Base() + 16, 7), 16);
+    EXPECT_EQ(std::count(display.Base(), display.Base() + 64, 7), 64);
+
+    gray.SetPort(nullptr);
+    PrepareDisplayGray(colors, gray, area, area);
 }
 
 TEST(DisplayOps, ConvertsTheSizeThatBothAreasShare)

@@ -9,7 +9,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <memory>
+#include <vector>
 
 using namespace Teskar;
 
@@ -184,6 +186,21 @@ TEST(PixmapOps, FillAPlaneEach)
     EXPECT_EQ(samples[32 + 10], 9);
     EXPECT_EQ(samples[32 + 11], 0);
     EXPECT_EQ(samples[48 + 5], 0);
+}
+
+TEST(PixmapOps, FillWithAValueOfAnotherWidth)
+{
+    const struct {
+        int32_t depth;
+        std::vector<uint8_t> bytes;
+    } cases[] = { { 8, { 0x34 } }, { 16, { 0x34, 0x12 } }, { 32, { 0x34, 0x12, 0xFF, 0xFF } } };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.depth);
+        CMemoryPixmap pixmap(c.depth, 1, 1, 3, 1, 0);
+        FillPixels(pixmap, int32_t(0xFFFF1234));
+        for (int32_t plane = 0; plane < 3; ++plane)
+            EXPECT_EQ(0, std::memcmp(pixmap.Plane<uint8_t>(plane), c.bytes.data(), c.bytes.size()));
+    }
 }
 
 TEST(CPixGrid, CutsBoundsAlongALattice)

@@ -43,7 +43,7 @@ template <typename Sample> std::vector<Sample> ScaleRow(const std::vector<Sample
 template <typename Sample> std::vector<Sample> PlainScale(const std::vector<Sample>& source, int32_t count)
 {
     const int32_t sourceCount = int32_t(source.size());
-    std::vector<FScaleHint> hints;
+    CMemVector<FScaleHint> hints;
     double scale = 1;
     if (count == sourceCount)
         return source;
@@ -85,7 +85,7 @@ std::vector<Sample> PlainScale(CMemoryPixmap& source, int32_t width, int32_t hei
 
 TEST(ScaleKernels, HintsCoverTheSource)
 {
-    std::vector<FScaleHint> hints;
+    CMemVector<FScaleHint> hints;
     const auto hint = [](int32_t first, int32_t last, float firstWeight, float lastWeight) {
         return testing::AllOf(testing::Field(&FScaleHint::first, first),
             testing::Field(&FScaleHint::last, last),
