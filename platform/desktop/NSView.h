@@ -58,7 +58,8 @@ public:
     virtual void drawRect(const NSRect&) { }
     /// Marks the whole view, or takes all marks back. What is marked is drawn with the loop's next turn.
     virtual void setNeedsDisplay(bool needed);
-    void setNeedsDisplayInRect(const NSRect& rect);
+    /// Takes marks back when all of them lie in the rectangle.
+    void setNeedsDisplayInRect(const NSRect& rect, bool needed = true);
     /// What is marked is on the screen when this returns.
     void displayIfNeededIgnoringOpacity();
 

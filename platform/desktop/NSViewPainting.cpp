@@ -38,7 +38,11 @@ public:
 
     void FollowSize();
     void Mark(const QRect& rect);
-    void Unmark() { fMarked = {}; }
+    void Unmark(const QRect& rect)
+    {
+        if (rect.contains(fMarked))
+            fMarked = {};
+    }
     void DrawMarked();
     void Scroll(const QRect& rect, const QPoint& by);
     void Flush() override;
@@ -241,12 +245,16 @@ void NSView::setNeedsDisplay(bool needed)
     if (needed)
         fBackingImage->Mark(fBackingImage->Bounds());
     else
-        fBackingImage->Unmark();
+        fBackingImage->Unmark(fBackingImage->Bounds());
 }
 
-void NSView::setNeedsDisplayInRect(const NSRect& rect)
+void NSView::setNeedsDisplayInRect(const NSRect& rect, bool needed)
 {
-    fBackingImage->Mark(fBackingImage->FromView(rect));
+    const QRect area = fBackingImage->FromView(rect);
+    if (needed)
+        fBackingImage->Mark(area);
+    else
+        fBackingImage->Unmark(area);
 }
 
 void NSView::displayIfNeededIgnoringOpacity()

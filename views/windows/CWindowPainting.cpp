@@ -152,11 +152,9 @@ void CWindow::InvalidateContext(const CRegion& region)
 void CWindow::ValidateContext(const CRegion& region)
 {
     CContext::ValidateContext(region);
-    CRectL port;
-    GetPortBounds(port);
-    // What is painted already isn't to be painted again with the loop's next turn.
-    if (fContentView && !fIsDrawing && region.Contains(port))
-        fContentView->setNeedsDisplay(false);
+    // What is painted now isn't to be painted again with the loop's next turn.
+    if (fContentView && !fIsDrawing && GetContextInvalid().IsEmpty())
+        fContentView->setNeedsDisplayInRect(TranslateTeskarRectToCGRect(region.GetBounds()), false);
 }
 
 void CWindow::UpdateAllWindows()
