@@ -3,6 +3,7 @@
 #include "platform/controls/TextPeer.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSWindow.h"
+#include "platform/drawing/Canvas.h"
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/NSColor.h"
 #include "platform/drawing/NSFont.h"
@@ -27,12 +28,6 @@ void Replace(NSObject* old, NSObject* next)
         next->retain();
     if (old)
         old->release();
-}
-
-QColor ColorOf(const NSColor& color)
-{
-    return QColor::fromRgbF(float(color.redComponent()), float(color.greenComponent()),
-        float(color.blueComponent()), float(color.alphaComponent()));
 }
 
 Qt::Alignment AlignmentOf(NSTextAlignment alignment)
@@ -167,11 +162,11 @@ void NSTextField::ShowColors()
 {
     QPalette palette;
     if (fTextColor)
-        palette.setColor(QPalette::Text, ColorOf(*fTextColor));
+        palette.setColor(QPalette::Text, ToQt(*fTextColor));
     if (!fDrawsBackground)
         palette.setColor(QPalette::Base, Qt::transparent);
     else if (fBackgroundColor)
-        palette.setColor(QPalette::Base, ColorOf(*fBackgroundColor));
+        palette.setColor(QPalette::Base, ToQt(*fBackgroundColor));
     fText->Widget()->setPalette(palette);
     setNeedsDisplay(true);
 }

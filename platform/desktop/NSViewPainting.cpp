@@ -2,6 +2,7 @@
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/Canvas.h"
+#include "platform/drawing/NSColor.h"
 #include "platform/drawing/NSGraphicsContext.h"
 
 #include <QCoreApplication>
@@ -297,6 +298,16 @@ NSGraphicsContext* NSWindow::graphicsContext()
         FollowContentView();
     }
     return fGraphicsContext;
+}
+
+void NSWindow::setBackgroundColor(NSColor* color)
+{
+    const QColor background = ToQt(*color);
+    QPalette palette = fWidget->palette();
+    palette.setColor(QPalette::Window, background);
+    fWidget->setPalette(palette);
+    if (background.alpha() < 255)
+        fWidget->setAttribute(Qt::WA_TranslucentBackground);
 }
 
 void NSWindow::FollowContentView()

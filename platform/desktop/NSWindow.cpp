@@ -319,8 +319,6 @@ void NSWindow::setOpaque(bool opaque)
     fIsOpaque = opaque;
 }
 
-void NSWindow::setBackgroundColor(NSColor*) { }
-
 NSPoint NSWindow::convertBaseToScreen(const NSPoint& point) const
 {
     return { fContentRect.origin.x + point.x, fContentRect.origin.y + point.y };

@@ -149,6 +149,7 @@ public:
     void setAlphaValue(double alpha);
     bool isOpaque() const { return fIsOpaque; }
     void setOpaque(bool opaque);
+    /// Lies behind the content. Lets through what is behind the window when it isn't opaque itself.
     void setBackgroundColor(NSColor* color);
     void setHasShadow(bool hasShadow) { fHasShadow = hasShadow; }
     bool hasShadow() const { return fHasShadow; }
@@ -197,7 +198,6 @@ private:
     NSView* fContentView = nullptr;
     NSWindowDelegate* fDelegate = nullptr;
     NSGraphicsContext* fGraphicsContext = nullptr;
-    NSColor* fBackgroundColor = nullptr;
     NSButton* fDefaultButton = nullptr;
     /// A field rather than its editor.
     NSView* fFirstResponder = nullptr;

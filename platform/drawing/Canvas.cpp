@@ -1,5 +1,7 @@
 #include "platform/drawing/Canvas.h"
 
+#include "platform/drawing/NSColor.h"
+
 #include <QImage>
 #include <QPainter>
 #include <QRegion>
@@ -25,6 +27,12 @@ QPainter::CompositionMode CompositionOf(CGBlendMode mode)
 }
 
 } // namespace
+
+QColor ToQt(const NSColor& color)
+{
+    return QColor::fromRgbF(float(color.redComponent()), float(color.greenComponent()),
+        float(color.blueComponent()), float(color.alphaComponent()));
+}
 
 struct Canvas::OpenPainter {
     explicit OpenPainter(QImage& image)

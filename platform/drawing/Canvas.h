@@ -6,6 +6,7 @@
 #include <functional>
 #include <memory>
 
+class QColor;
 class QImage;
 class QPainter;
 class QRect;
@@ -15,6 +16,8 @@ class QTransform;
 
 /// What the layer's own files share about drawing. Nobody else includes this.
 namespace platform {
+
+class NSColor;
 
 /// Pixels that any number of contexts draw on. Qt lets only one painter at a time work on an image, so one
 /// stays open here, and remembers how it is set.
@@ -62,5 +65,6 @@ void PaintUpright(CGContext* context, const NSRect& rect, const std::function<vo
 QImage QImageOf(const CGImage& image);
 
 QRectF ToQt(const NSRect& rect);
+QColor ToQt(const NSColor& color);
 
 } // namespace platform

@@ -36,12 +36,6 @@ Qt::Alignment ToQt(NSTextAlignment alignment)
     return Qt::AlignLeft;
 }
 
-QColor ToQt(const NSColor& color)
-{
-    return QColor::fromRgbF(float(color.redComponent()), float(color.greenComponent()),
-        float(color.blueComponent()), float(color.alphaComponent()));
-}
-
 } // namespace
 
 /// A text in lines. What measures is what draws: any other measure is now and then too small.

@@ -164,6 +164,13 @@ TEST_F(ViewPainting, SubviewsLieAbove)
     child->release();
 }
 
+TEST_F(ViewPainting, TheWindowsColourLiesBehind)
+{
+    window.setBackgroundColor(NSColor::colorWithDeviceRed(0, 0, 1, 1));
+    view.setNeedsDisplay(true);
+    EXPECT_EQ(Pixel(3, 3), kBlue);
+}
+
 /// A view may end itself, and its window, while it draws.
 TEST_F(ViewPainting, SurvivesItsEndAmidDrawing)
 {
