@@ -82,13 +82,6 @@ struct Button : ColoredPane, CButtonControl, CWindowButton {
     std::function<void()> onPress;
 };
 
-platform::NSPoint OnScreen(const CView& view, const CPointL& local)
-{
-    CPointL where = local;
-    view.LocalToGlobal(where);
-    return { double(where.x), 800.0 - where.y };
-}
-
 } // namespace
 
 TEST(CWindow, StandsWhereItsStateSays)

@@ -3,6 +3,7 @@
 #include "tests/app/TestProcess.h"
 
 #include "foundation/Framework.h"
+#include "foundation/ScreenPoints.h"
 #include "graphics/CBrush.h"
 #include "graphics/CColor.h"
 #include "graphics/CSystemPort.h"
@@ -69,6 +70,14 @@ private:
 inline CWindowState At(int32_t x, int32_t y, int32_t width, int32_t height)
 {
     return CWindowState(kWinState_Normal, { x, y, x + width, y + height });
+}
+
+/// A local point, as input is given
+inline platform::NSPoint OnScreen(const CView& view, const CPointL& local)
+{
+    CPointL where = local;
+    view.LocalToGlobal(where);
+    return TranslateScreenCPointToCG(where);
 }
 
 /// Lets everything happen that waits.

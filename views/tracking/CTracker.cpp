@@ -341,6 +341,7 @@ bool CTracker::HandleMouse(const CMouseState& state)
         hasScrolled = AutoScroll(where);
         if (hasScrolled) {
             // Something else is under the mouse now.
+            Refocus();
             where = state.Where();
             fContext->GlobalToDraw(where);
         }

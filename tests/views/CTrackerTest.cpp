@@ -1,0 +1,201 @@
+#include "TestWindow.h"
+
+#include "app/DisposeLater.h"
+#include "views/tracking/CMouseWait.h"
+#include "views/tracking/CViewTracker.h"
+
+#include <gmock/gmock.h>
+
+using namespace Teskar;
+using namespace Teskar::test;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// Tracks each click, and writes down the steps.
+struct TrackedPane : ColoredPane {
+    TrackedPane(CView& parent, const CRectL& frame, uint32_t trackOptions = 0, CFlags<uint32_t> binding = 0)
+        : ColoredPane(parent, frame, 0x8888CC, 0, binding)
+        , trackOptions(trackOptions)
+    {
+    }
+
+    void Click(const CMouseClick& click) override
+    {
+        CViewTracker(this, trackOptions).TrackView(click);
+        steps.push_back("tracked");
+    }
+    void TrackInitialize(CViewTracker&) override { steps.push_back("initialize"); }
+    bool TrackBegin(CViewTracker&) override
+    {
+        steps.push_back("begin");
+        return true;
+    }
+    bool TrackChange(CViewTracker& tracker, bool, bool) override
+    {
+        const CPointL where = tracker.CurrentState().Where();
+        steps.push_back(std::to_string(where.x) + "," + std::to_string(where.y));
+        if (const auto change = std::exchange(onChange, nullptr))
+            change();
+        return true;
+    }
+    void TrackEnd(CViewTracker&, bool cancelled) override { steps.push_back(cancelled ? "cancelled" : "end"); }
+    void TrackDispose(CViewTracker&) override { steps.push_back("dispose"); }
+
+    uint32_t trackOptions;
+    std::vector<std::string> steps;
+    std::function<void()> onChange;
+};
+
+struct Stage : CWindow {
+    Stage()
+        : CWindow(CProcess::Get(), kWin_Dialog, kWin_CanMove, At(100, 100, 200, 100), "stage", false)
+    {
+        BuildWindow();
+    }
+    ~Stage() override { DestructWindow(); }
+};
+
+/// Each step has a turn of the loop to itself, so that no two movements become one.
+void Drag(const CView& view, const CPointL& from, const std::vector<CPointL>& path)
+{
+    platform::test::PressMouse(OnScreen(view, from));
+    for (const CPointL& point : path)
+        Post([at = OnScreen(view, point)] { platform::test::MoveMouse(at); });
+    Post([at = OnScreen(view, path.empty() ? from : path.back())] { platform::test::ReleaseMouse(at); });
+    Serve();
+}
+
+} // namespace
+
+TEST(CTracker, FollowsTheMouseToItsRelease)
+{
+    TestDesktop process;
+    Stage window;
+    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
+    window.Open();
+    Serve();
+    Drag(*pane, { 5, 5 }, { { 20, 30 }, { 90, 5 } });
+    EXPECT_THAT(
+        pane->steps, ElementsAre("initialize", "begin", "20,30", "90,5", "end", "dispose", "tracked"));
+    EXPECT_EQ(CTracker::Get(), nullptr);
+
+    pane->steps.clear();
+    pane->trackOptions = kTrack_PinToBounds;
+    Drag(*pane, { 5, 5 }, { { 90, -20 } });
+    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "49,0", "end", "dispose", "tracked"));
+}
+
+TEST(CTracker, ScrollsTheViewThatTheMouseLeaves)
+{
+    TestDesktop process;
+    Stage window;
+    auto* pane = new TrackedPane(
+        window, { 10, 10, 60, 60 }, kTrack_AutoScrollX | kTrack_AutoScrollY, kBind_XScrollable);
+    pane->SetBounds({ 0, 0, 500, 50 }, ERepaint::Never);
+    window.Open();
+    Serve();
+    platform::test::PressMouse(OnScreen(*pane, { 5, 5 }));
+    platform::test::MoveMouse(OnScreen(*pane, { 59, 90 }));
+    pane->onChange = [&] {
+        EXPECT_EQ(pane->GetScrollPosition(), CPointL(10, 0));
+        platform::test::ReleaseMouse(platform::NSEvent::mouseLocation());
+    };
+    Serve();
+    EXPECT_THAT(pane->steps, testing::Contains("69,90"));
+}
+
+TEST(CTracker, EndsWithWhatItWorksIn)
+{
+    TestDesktop process;
+    const struct {
+        const char* what;
+        void (*end)(TrackedPane& pane);
+    } cases[] = {
+        { "the view goes", [](TrackedPane& pane) { DisposeLater(&pane); } },
+        { "its parent goes", [](TrackedPane& pane) { DisposeLater(static_cast<CPane*>(pane.GetParent())); } },
+        { "the window closes", [](TrackedPane& pane) { pane.GetWindow()->Close(); } },
+        { "it is cancelled", [](TrackedPane&) { CTracker::Get()->Cancel(); } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Stage window;
+        auto* parent = new ColoredPane(window, { 0, 0, 100, 100 }, 0);
+        auto* pane = new TrackedPane(*parent, { 10, 10, 60, 60 });
+        window.Open();
+        Serve();
+        std::vector<std::string> steps;
+        pane->onChange = [&] {
+            c.end(*pane);
+            steps = pane->steps;
+        };
+        Drag(*pane, { 5, 5 }, { { 20, 30 }, { 21, 30 } });
+        EXPECT_THAT(steps, ElementsAre("initialize", "begin", "20,30", "cancelled", "dispose"));
+        EXPECT_EQ(CTracker::Get(), nullptr);
+    }
+    EXPECT_THAT(Alerts(), IsEmpty());
+}
+
+TEST(CTracker, FailsCleanly)
+{
+    TestDesktop process;
+    Stage window;
+    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
+    window.Open();
+    Serve();
+    pane->onChange = [] { throw CError("track", "", false, true); };
+    Drag(*pane, { 5, 5 }, { { 20, 30 }, { 21, 30 } });
+    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "20,30", "cancelled", "dispose"));
+    EXPECT_THAT(Alerts(), ElementsAre("track"));
+}
+
+TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
+{
+    TestDesktop process;
+    Stage window;
+    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
+    window.Open();
+    Serve();
+    pane->onChange = [&] {
+        // As in the loop of an alert.
+        platform::test::ReleaseMouse(OnScreen(*pane, { 20, 30 }));
+        while (Turn()) { }
+        platform::test::MoveMouse(OnScreen(*pane, { 40, 40 }));
+    };
+    platform::test::PressMouse(OnScreen(*pane, { 5, 5 }));
+    platform::test::MoveMouse(OnScreen(*pane, { 20, 30 }));
+    Serve();
+    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
+}
+
+TEST(CMouseWait, TellsADragFromAClick)
+{
+    TestDesktop process;
+    const struct {
+        const char* what;
+        CPointL distance;
+        std::vector<CPointL> path;
+        bool isDrag;
+    } cases[] = {
+        { "no way to go", { 0, 5 }, {}, true },
+        { "not far enough", { 4, 4 }, { { 8, 8 } }, false },
+        { "far enough", { 4, 4 }, { { 5, 9 } }, true },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        struct Waiting : ColoredPane {
+            using ColoredPane::ColoredPane;
+            void Click(const CMouseClick& click) override { wasDragged = WaitMinDrag(click, distance); }
+            CPointL distance;
+            bool wasDragged = false;
+        };
+        Stage window;
+        auto* pane = new Waiting(window, { 10, 10, 60, 60 }, 0);
+        pane->distance = c.distance;
+        window.Open();
+        Serve();
+        Drag(*pane, { 5, 5 }, c.path);
+        EXPECT_EQ(pane->wasDragged, c.isDrag);
+    }
+}
