@@ -1,5 +1,9 @@
 #pragma once
 
+namespace platform {
+class NSWindow;
+}
+
 namespace Teskar {
 
 class CGesture;
@@ -7,6 +11,7 @@ class CMainMenuBar;
 class CMouseState;
 class CString;
 class CView;
+class CWindow;
 
 /// What the process asks of the views, windows and menus above it. Each does nothing until its room fills
 /// it in at start-up.
@@ -33,6 +38,13 @@ struct CAppHooks {
     bool (*deliverGesture)(const CGesture& gesture) = [](const CGesture&) { return false; };
     void (*changeHelpText)(const CString& text, CView* view) = [](const CString&, CView*) {};
     void (*setTipsEnabled)(bool enabled) = [](bool) {};
+
+    platform::NSWindow* (*osWindow)(const CWindow& window) = [](const CWindow&) -> platform::NSWindow* {
+        return nullptr;
+    };
+    void (*selectWindow)(CWindow& window) = [](CWindow&) {};
+    /// Brings a collapsed window back.
+    void (*expandWindow)(CWindow& window) = [](CWindow&) {};
 
     void (*installMenuBar)(CMainMenuBar& menuBar) = [](CMainMenuBar&) {};
     void (*removeMenuBar)(CMainMenuBar& menuBar) = [](CMainMenuBar&) {};

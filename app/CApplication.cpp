@@ -2,6 +2,7 @@
 
 #include "app/AppHooks.h"
 #include "app/CAppleEvent.h"
+#include "app/CDocument.h"
 #include "foundation/CException.h"
 #include "foundation/CReporter.h"
 #include "foundation/files/CFile.h"
@@ -12,6 +13,7 @@
 #include "platform/NSObject.h"
 
 #include <cstdio>
+#include <utility>
 
 namespace Teskar {
 
@@ -116,6 +118,51 @@ void CApplication::DoClose()
     if (CMainMenuBar* menuBar = GetMainMenuBar())
         AppHooks().removeMenuBar(*menuBar);
     CProcess::DoClose();
+}
+
+void CApplication::SetCurrentDocument(CDocument* document)
+{
+    if (document == fCurrentDocument)
+        return;
+    CDocument* const before = std::exchange(fCurrentDocument, document);
+    CurrentDocumentChanged(document, before);
+}
+
+void CApplication::SelectDocument(CDocument* document)
+{
+    CWindow* const window = document ? document->GetDocumentWindow() : nullptr;
+    if (window)
+        AppHooks().selectWindow(*window);
+}
+
+void CApplication::VoidDocument(CDocument* document)
+{
+    if (document == fCurrentDocument)
+        SetCurrentDocument(nullptr);
+}
+
+platform::NSWindow* CApplication::OSWindowOwner() const
+{
+    const CWindow* const window = fCurrentDocument ? fCurrentDocument->GetDocumentWindow() : nullptr;
+    platform::NSWindow* const native = window ? AppHooks().osWindow(*window) : nullptr;
+    return native ? native : CProcess::OSWindowOwner();
+}
+
+CExecutable* CApplication::DefaultWindowOwner()
+{
+    return fCurrentDocument ? fCurrentDocument : CProcess::DefaultWindowOwner();
+}
+
+CExecutable* CApplication::DefaultDocModalOwner()
+{
+    return fCurrentDocument ? fCurrentDocument : CProcess::DefaultDocModalOwner();
+}
+
+void CApplication::HandleReopenApplication()
+{
+    CWindow* const window = fCurrentDocument ? fCurrentDocument->GetDocumentWindow() : nullptr;
+    if (window)
+        AppHooks().expandWindow(*window);
 }
 
 void CApplication::HandleQuitApplication()

@@ -6,6 +6,8 @@
 
 namespace Teskar {
 
+class CDocument;
+
 /// The process of a program of its own, in place of a module in a host.
 class CApplication : public CProcess {
 public:
@@ -33,12 +35,23 @@ public:
     virtual void Start() { Run(); }
     virtual void Exit() { }
 
+    /// The document that was a target last; null when none is open.
+    virtual CDocument* GetCurrentDocument() const { return fCurrentDocument; }
+    virtual void SetCurrentDocument(CDocument* document);
+    virtual void SelectDocument(CDocument* document);
+    virtual void VoidDocument(CDocument* document);
+
     virtual void HandleOpenApplication() { }
-    virtual void HandleReopenApplication() { }
+    virtual void HandleReopenApplication();
     virtual void HandleQuitApplication();
     virtual void HandleOpenFile(const CFile&) { }
     virtual void HandlePrintFile(const CFile&) { }
 
+    platform::NSWindow* OSWindowOwner() const override;
+    CExecutable* DefaultWindowOwner() override;
+    CExecutable* DefaultFloaterOwner() override { return this; }
+    CExecutable* DefaultDocumentOwner() override { return this; }
+    CExecutable* DefaultDocModalOwner() override;
     CString GetWindowClassName(EWindowClass windowClass) override;
     uint32_t GetWindowSignature(EWindowSignature signature) override;
     int32_t GetFontTheme() const override { return 1; }
@@ -49,8 +62,11 @@ public:
 protected:
     void DoOpen() override;
     void DoClose() override;
+    virtual void CurrentDocumentChanged(CDocument* /*now*/, CDocument* /*before*/) { }
 
 private:
+    CDocument* fCurrentDocument = nullptr;
+
     static CApplication* gApplication;
     static int gArgc;
     static char** gArgv;

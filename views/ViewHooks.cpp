@@ -96,8 +96,17 @@ const bool gHooksAreFilled = [] {
     app.deliverGesture = DeliverGesture;
     app.changeHelpText = ChangeHelpText;
     app.setTipsEnabled = CTip::SetTipsEnabled;
+    app.osWindow = [](const CWindow& window) { return window.GetOSWindow(); };
+    app.selectWindow = [](CWindow& window) { window.Select(); };
+    app.expandWindow = [](CWindow& window) {
+        if (window.IsCollapsed())
+            window.Normalize();
+    };
     app.installMenuBar = [](CMainMenuBar& menuBar) { CDesktop::Get(true)->InstallMenuBar(&menuBar); };
-    app.removeMenuBar = [](CMainMenuBar&) { CDesktop::Get(true)->RemoveMenuBar(); };
+    app.removeMenuBar = [](CMainMenuBar& menuBar) {
+        if (CDesktop::Get(true)->GetMenuBar() == &menuBar)
+            CDesktop::Get(true)->RemoveMenuBar();
+    };
     Hooks().enterModalState = [] { CDesktop::Get(true)->EnterModalState(); };
     Hooks().leaveModalState = [] { CDesktop::Get(true)->LeaveModalState(); };
     return true;

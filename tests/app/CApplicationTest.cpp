@@ -2,6 +2,8 @@
 
 #include "app/CAppleEvent.h"
 #include "app/CApplication.h"
+#include "app/CCommandMessage.h"
+#include "app/CDocument.h"
 #include "app/CProcessDelegate.h"
 #include "foundation/files/CFile.h"
 #include "platform/desktop/AppleEvents.h"
@@ -72,6 +74,31 @@ TEST(CApplication, RunsAProgramToItsResult)
     EXPECT_THAT(gSteps, ElementsAre("initialize", "open", "exit"));
     EXPECT_EQ(CApplication::Get(), nullptr);
     EXPECT_EQ(RunProgram([] { return std::unique_ptr<CApplication>(); }), 0);
+}
+
+TEST(CApplication, KnowsTheDocumentThatIsUsed)
+{
+    const platform::NSAutoreleasePool pool;
+    CApplication application;
+    struct Document : CDocument {
+        explicit Document(const char* id)
+            : CDocument(id, false)
+        {
+        }
+        CExecutable window{ this, {}, true, true, false, false };
+    };
+    auto first = std::make_unique<Document>("first");
+    Document second("second");
+    EXPECT_EQ(application.DefaultWindowOwner(), &application);
+    EXPECT_TRUE(first->window.BecomeBullseye(false));
+    EXPECT_EQ(application.DefaultWindowOwner(), first.get());
+    EXPECT_TRUE(second.window.BecomeBullseye(false));
+    EXPECT_EQ(application.GetCurrentDocument(), &second);
+    first.reset();
+    EXPECT_EQ(application.GetCurrentDocument(), &second);
+    second.Open();
+    EXPECT_TRUE(second.window.ReceiveCommand(CCommandMessage("teskar/command/close")));
+    EXPECT_TRUE(second.IsClosing());
 }
 
 TEST(CApplication, TellsWhyItCouldNotStart)
