@@ -5,6 +5,7 @@
 #include "layout/LayoutVariables.h"
 #include "views/windows/CAlert.h"
 #include "views/windows/CDialog.h"
+#include "views/windows/CDocumentWindow.h"
 #include "views/windows/CFloater.h"
 #include "views/windows/CPopup.h"
 #include "views/windows/CToolbar.h"
@@ -14,6 +15,7 @@ namespace Teskar {
 namespace {
 
 const CWindowBuilder<CWindow> gWindowBuilder("CWindow");
+const CWindowBuilder<CDocumentWindow> gDocumentWindowBuilder("CDocumentWindow");
 const CWindowBuilder<CAlert> gAlertBuilder("CAlert");
 const CWindowBuilder<CDialog> gDialogBuilder("CDialog");
 const CWindowBuilder<CFloater> gFloaterBuilder("CFloater");
@@ -56,6 +58,11 @@ CWindow::CWindow(CExecutable* owner, int32_t kind, CJorvane& layout)
         KivWindowAutoOpen(layout, false))
 {
     KivViewTips(layout, *this);
+}
+
+CDocumentWindow::CDocumentWindow(CExecutable* owner, CJorvane& layout)
+    : CWindow(owner, kWin_Document, layout)
+{
 }
 
 CAlert::CAlert(CExecutable* owner, CJorvane& layout)

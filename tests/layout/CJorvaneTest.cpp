@@ -149,6 +149,32 @@ TEST_F(Jorvane, MakesAndRunsWindows)
     EXPECT_EQ(process.SubLocate("test/lost"), nullptr);
 }
 
+TEST_F(Jorvane, KnowsEveryKindOfWindow)
+{
+    struct {
+        const char* name;
+        int32_t kind;
+    } cases[] = {
+        { "CWindow", kWin_Document },
+        { "CDocumentWindow", kWin_Document },
+        { "CAlert", kWin_Alert },
+        { "CDialog", kWin_Dialog },
+        { "CFloater", kWin_Palette },
+        { "CToolbar", kWin_Toolbar },
+        { "CPopup", kWin_Popup },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        const std::string text = c.name + std::string("(width: 90, height: 60, window_can_close: 1);");
+        CWindow* const made = MakeWindow(text.c_str(), nullptr);
+        ASSERT_NE(made, nullptr);
+        EXPECT_EQ(made->GetKind(), c.kind);
+        EXPECT_EQ(made->GetFeatures().Bits(), uint32_t(kWin_CanClose));
+        EXPECT_EQ(made->GetView().Size(), CPointL(90, 60));
+        DisposeLater(made);
+    }
+}
+
 TEST_F(Jorvane, OpensNothingFromAFaultyDescription)
 {
     const Descriptions descriptions;
