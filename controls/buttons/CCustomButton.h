@@ -15,8 +15,8 @@ public:
     CCustomButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, EButtonKind kind, EButtonValue value);
     CCustomButton(CView& parent, CJorvane& layout);
-    /// From a layout, but for what is given
-    CCustomButton(CView& parent, CJorvane& layout, const CRectL& frame, EButtonKind kind, EButtonValue value);
+    /// From a layout, but for the frame
+    CCustomButton(CView& parent, CJorvane& layout, const CRectL& frame);
     ~CCustomButton() override { DestructPane(); }
 
     static void Measure(CContext& context, CJorvane& layout);
@@ -45,7 +45,15 @@ public:
     void Click(const CMouseClick& click) override;
     void ClickContextual(const CMouseClick& click) override;
 
+protected:
+    /// While a menu is open that belongs to the button. Afterwards the mouse is elsewhere.
+    void ShowOpen(bool isOpen);
+
 private:
+    friend class CButtonTracker;
+
+    void SetPressState(uint32_t bit, bool on);
+
     EButtonValue fValue;
     CFlags<uint32_t> fPressState;
 };

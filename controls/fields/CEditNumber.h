@@ -1,17 +1,10 @@
 #pragma once
 
 #include "controls/fields/CEditString.h"
-#include "foundation/CNumber.h"
+#include "controls/fields/CNumberFormat.h"
 
-#include <limits>
 
 namespace Teskar {
-
-/// How a number is written, read and stepped. Formats are `ENumberFormat`.
-struct CNumberFormat {
-    CFlags<uint32_t> options;
-    int32_t digits = 2;
-};
 
 /// A field for a number between two limits. Arrow keys and a drag over its label step it; what is typed
 /// beyond a limit becomes that limit. A mixed field stands for several different numbers, and is empty.
@@ -43,12 +36,14 @@ public:
     virtual void SetMixed(bool mixed);
     bool IsValueInRange();
 
-    virtual void SetDecimalFormat(bool on);
-    virtual void SetFixedDecimal(bool on);
-    virtual void SetIntegerPad(bool on);
-    virtual void SetShowPlus(bool on);
-    virtual void SetFormatDigits(int32_t digits);
-    virtual CString ConvertValToStr(CNumber value) const;
+    const CNumberFormat& GetFormat() const { return fFormat; }
+    virtual void SetFormat(const CNumberFormat& format);
+    void SetDecimalFormat(bool on) { SetFormatOption(kNumber_Decimal, on); }
+    void SetFixedDecimal(bool on) { SetFormatOption(kNumber_FixedDecimal, on); }
+    void SetIntegerPad(bool on) { SetFormatOption(kNumber_PadInteger, on); }
+    void SetShowPlus(bool on) { SetFormatOption(kNumber_ShowPlus, on); }
+    void SetFormatDigits(int32_t digits) { SetFormat({ fFormat.options, digits }); }
+    virtual CString ConvertValToStr(CNumber value) const { return fFormat.ToText(value); }
     virtual CNumber ConvertStrToVal(const CString& text) const;
     virtual void SetValToStr(ValToStr convert, void* data);
     void ClearValToStr() { SetValToStr(nullptr, nullptr); }
@@ -57,12 +52,16 @@ public:
 
     virtual void SetMinorInc(CNumber increment) { fMinorIncrement = increment; }
     virtual void SetMajorInc(CNumber increment) { fMajorIncrement = increment; }
-    virtual CNumber IncrementValue(CNumber value, CNumber step) const;
+    virtual CNumber IncrementValue(CNumber value, CNumber step) const
+    {
+        return fFormat.Step(value, step, fMinimum, fMaximum);
+    }
     virtual void Increment(CNumber step);
-    virtual void Decrement(CNumber step);
+    void Decrement(CNumber step) { Increment(-step.Float()); }
     /// `action` is that of the message which each step sends.
     virtual void ScrubEdit(const CMouseState& state, int32_t dx, int32_t action, bool focus);
 
+    void SetString(const CString& text, bool localise) override;
     bool CanScrub() const override;
     void Scrub(const CMouseState& state, int32_t dx, int32_t action) override;
     void Click(const CMouseClick& click) override;
@@ -70,6 +69,7 @@ public:
     bool ConfirmSurrender(bool force) override;
 
 protected:
+    void Bullseye_Activate() override;
     void Changed() override;
     bool Entered() override;
     bool IsValidKey(const CKeyboardMessage& key) const override;
@@ -78,11 +78,15 @@ protected:
     virtual bool AlertOutOfRange();
 
 private:
+    void SetFormatOption(ENumberFormat option, bool on);
+    void Unmix();
+    void Report(int32_t action, CNumber current, CNumber old, CNumber first);
+
     CNumber fValue;
-    CNumber fMinimum = std::numeric_limits<int32_t>::min();
-    CNumber fMaximum = std::numeric_limits<int32_t>::max();
-    CNumber fMinorIncrement = 1;
-    CNumber fMajorIncrement = 10;
+    CNumber fMinimum;
+    CNumber fMaximum;
+    CNumber fMinorIncrement;
+    CNumber fMajorIncrement;
     CNumber fFirstValue;
     CNumberFormat fFormat;
     ValToStr fValToStr = nullptr;
@@ -90,6 +94,8 @@ private:
     StrToVal fStrToVal = nullptr;
     void* fStrToValData = nullptr;
     bool fIsMixed = false;
+    /// The text is no longer that of the value, which is more exact.
+    bool fIsTextNew = false;
 };
 
 } // namespace Teskar

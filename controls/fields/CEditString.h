@@ -1,20 +1,22 @@
 #pragma once
 
 #include "controls/CSystemControl.h"
+#include "controls/CTemporaryValue.h"
 #include "layout/LayoutConstants.h"
 #include "views/ControlInterfaces.h"
 
+#include <optional>
+
 namespace platform {
 class NSScrollView;
+class NSTextField;
 class NSTextView;
-class NSView;
 } // namespace platform
 
 namespace Teskar {
 
-class CFontMetrics;
+struct CFontMetrics;
 class CKeyboardMessage;
-class CNativeEditClip;
 
 /// How far a field grows with its text, and which of its points stays in place.
 struct CTextGrowth {
@@ -54,14 +56,14 @@ public:
     void SelectAll() override;
 
     /// Whether the text is being edited.
-    virtual bool IsEditable() const;
+    virtual bool IsEditable() const { return fIsEditing; }
     virtual void SetEditable(bool editable);
 
     // Looks
     virtual void SetFont(const CFont& font);
     const CFont& GetFont() const { return fTextFont; }
     virtual void SetAlignment(ETextAlign align);
-    virtual bool DoesAutoGrow() const;
+    virtual bool DoesAutoGrow() const { return fOptions.Has(kEdit_AutoGrow); }
     virtual void SetAutoGrow(bool grows);
     virtual void SetAutoGrowOptions(const CTextGrowth& growth);
     /// Brings the size of the field after its text, and the caret into view.
@@ -71,36 +73,31 @@ public:
     void UpdateWidgetColors();
 
     // Keys
-    virtual void SetReturnIsEnter(bool on);
-    virtual void SetIgnoreFKeys(bool on);
-    virtual void SetNoRangeAlert(bool on);
-    virtual void SetIgnoreTab(bool on);
-    virtual void SetIgnoreEnter(bool on);
-    virtual void SetIgnoreReturn(bool on);
-    virtual void SetIgnoreEscape(bool on);
-    virtual void SetIgnoreXArrows(bool on);
-    virtual void SetIgnoreYArrows(bool on);
+    virtual void SetReturnIsEnter(bool on) { fOptions.Set(kEdit_ReturnIsEnter, on); }
+    virtual void SetIgnoreFKeys(bool on) { fOptions.Set(kEdit_IgnoreFKeys, on); }
+    virtual void SetNoRangeAlert(bool on) { fOptions.Set(kEdit_NoRangeAlert, on); }
+    virtual void SetIgnoreTab(bool on) { fPassedKeys.Set(kPass_Tab, on); }
+    virtual void SetIgnoreEnter(bool on) { fPassedKeys.Set(kPass_Enter, on); }
+    virtual void SetIgnoreReturn(bool on) { fPassedKeys.Set(kPass_Return, on); }
+    virtual void SetIgnoreEscape(bool on) { fPassedKeys.Set(kPass_Escape, on); }
+    virtual void SetIgnoreXArrows(bool on) { fPassedKeys.Set(kPass_XArrows, on); }
+    virtual void SetIgnoreYArrows(bool on) { fPassedKeys.Set(kPass_YArrows, on); }
     /// Keys that the field doesn't take as text go to its owner.
-    virtual void SetIgnoreInvalid(bool on);
+    virtual void SetIgnoreInvalid(bool on) { fPassedKeys.Set(kPass_Invalid, on); }
     THandlerStatus HandleEditStringEvent(platform::NSEvent* event) override;
-    bool ShouldInsertNewLine() const override;
+    bool ShouldInsertNewLine() const override { return fOptions.Has(kEdit_MultiLine); }
 
     virtual void SetValidateCallback(ValidateProc validate, void* data);
     void ClearValidateCallback() { SetValidateCallback(nullptr, nullptr); }
 
     // Commands
-    virtual bool CanUndo() const;
-    bool CanPaste() const override;
+    virtual bool CanUndo() const { return !fOptions.Has(kEdit_ReadOnly); }
+    bool CanPaste() const override { return !fOptions.Has(kEdit_ReadOnly); }
     virtual void DoUndo();
     void DoCut() override;
     void DoCopy() override;
     void DoPaste() override;
     virtual void DoClear();
-
-    // What the native field tells
-    void TextChanged();
-    bool ShouldEndEditing();
-    void EndEditing(bool cancelled);
 
     // For controls that hold a field. Frame sizes are the widths of the four sides.
     static CRectL DefaultWhiteSpace() { return { 1, 1, 1, 2 }; }
@@ -141,6 +138,8 @@ protected:
     virtual bool PreprocessKey(const CKeyboardMessage& key, bool& pass);
 
     void DestructPane() noexcept;
+    CRectL GetControlFrame() const override;
+    void PlaceControl() override;
     void DoEnable() override;
     void DoDisable() override;
     void DoActivate() override;
@@ -148,8 +147,59 @@ protected:
     void Bullseye_Activate() override;
     void Bullseye_Deactivate() override;
 
+    /// While a text is entered, changes of it tell nobody, and it isn't entered again.
+    class CEntering {
+    public:
+        explicit CEntering(CEditString& field)
+            : fSilent(field.fIsSilent, true)
+            , fEntering(field.fIsEntering, true)
+        {
+        }
+
+    private:
+        CTemporaryValue<bool> fSilent;
+        CTemporaryValue<bool> fEntering;
+    };
+    bool IsEntering() const { return fIsEntering; }
+    bool IsSilent() const { return fIsSilent; }
+    bool HasOption(EEditOptions option) const { return fOptions.Has(option); }
+    /// Whether an alert about the text would reach somebody who looks at the field.
+    bool IsInFront() const;
+    /// Gives the keys back to the field.
+    void TakeKeys();
+
 private:
-    friend class CNativeEditString;
+    template <typename Field> friend class CNativeEditString;
+
+    /// Keys that belong to the field's owner
+    enum EPassedKeys : uint32_t {
+        kPass_Tab = 1,
+        kPass_Enter = 2,
+        kPass_Return = 4,
+        kPass_Escape = 8,
+        kPass_XArrows = 16,
+        kPass_YArrows = 32,
+        kPass_Invalid = 64,
+    };
+
+    void Construct();
+    bool CanCopy() const;
+    CPointL SizeFor(const CString& text) const;
+    platform::NSTextField* NativeField() const;
+    /// Null while the field isn't edited.
+    platform::NSTextView* Editor() const;
+    /// The window's editor for the native field, or null when the field takes the platform's.
+    platform::NSTextView* SharedEditor();
+    int32_t GrownWidth() const;
+    int32_t GrownHeight() const;
+
+    // What the native field tells
+    void TextChanged();
+    bool ShouldEndEditing();
+
+    void PassToOwner(const CKeyboardMessage& key);
+    THandlerStatus HandleRawKey(const CKeyboardMessage& key);
+    THandlerStatus HandleCharacter(CKeyboardMessage key);
 
     CRectL fWhiteSpace;
     CFont fTextFont;
@@ -158,6 +208,18 @@ private:
     int32_t fMaximumCharacters;
     ValidateProc fValidate = nullptr;
     void* fValidateData = nullptr;
+    CRetained<platform::NSScrollView> fScrollView;
+    /// `EEditOptions`
+    CFlags<uint32_t> fOptions;
+    CFlags<uint32_t> fPassedKeys = kPass_Tab | kPass_Escape;
+    bool fIsEditing = false;
+    /// The native field is just getting the keys.
+    bool fIsTakingKeys = false;
+    bool fIsSilent = false;
+    bool fIsEntering = false;
+    /// The native field was asked whether it may be left, and this was the answer. Forgotten when it has the
+    /// keys again.
+    std::optional<bool> fEndAnswer;
 };
 
 } // namespace Teskar

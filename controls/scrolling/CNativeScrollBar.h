@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/CPoint.h"
 #include "platform/controls/NSScroller.h"
 
 #include <cstdint>
@@ -26,7 +27,8 @@ private:
     bool CanScroll() const;
     void ClickPage(platform::NSScrollerPart part);
     void TrackArrows();
-    void TrackKnob();
+    /// From the place of the press
+    void TrackKnob(CPointL before);
 
     CScrollBar* fBar;
 };

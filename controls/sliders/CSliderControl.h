@@ -5,6 +5,8 @@
 
 namespace Teskar {
 
+template <typename T> class CValMsg;
+
 /// The value of everything that slides: a number between two limits. The view that shows it is the other half
 /// of the same object. Setting the value tells nobody; only `ChangeValue` does.
 class CSliderControl {
@@ -36,6 +38,9 @@ public:
     virtual void CheckValues();
 
 protected:
+    /// Reports a number that a part of the control has reported, under the id of the whole.
+    bool PassOn(const CValMsg<CNumber>& message);
+
     CNumber fValue;
     CNumber fMinimum;
     CNumber fMaximum;

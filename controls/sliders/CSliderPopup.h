@@ -31,6 +31,8 @@ protected:
     void DoDispose() override;
 
 private:
+    bool IsVertical() const;
+
     CVarnelSlider* fSlider = nullptr;
     int32_t fPositions;
     EControlSize fSize;

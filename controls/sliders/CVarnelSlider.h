@@ -58,18 +58,22 @@ public:
     static int32_t CalcDefaultLength(const CJorvane& layout, ESliderStyle style, EControlSize size);
 
     bool InTrack(const CPointL& point) const override;
-    void Draw(const CViewState& state) override;
     CPointL GetMinSize() const override;
     CPointL GetDefaultSize() const override;
 
 protected:
     void GetPositionRange(int32_t& lowest, int32_t& highest) const override;
-    CRegion GetTrackRegion() const override;
-    CRegion GetIndicatorRegion(int32_t position) const override;
-    void DrawTrack(const CViewState& state) override;
-    void DrawIndicator(const CViewState& state, int32_t position) override;
+    CRectL GetIndicatorRect(int32_t position) const override;
+    void DrawTrack(CSystemPort& port) override;
+    void DrawIndicator(CSystemPort& port, int32_t position) override;
 
 private:
+    /// From one place along the slider to another, between two distances from the edge at its foot
+    CRectL Place(int32_t from, int32_t to, int32_t near, int32_t far) const;
+    void GetEnds(int32_t& start, int32_t& end) const;
+    CPointL SizeFor(double least, double most) const;
+    const CMemoryPixmap& Ramp(int32_t length);
+
     ESliderStyle fStyle;
     CSliderTick fTick;
     CSliderFill fFill;

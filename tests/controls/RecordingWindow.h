@@ -4,6 +4,7 @@
 #include "app/CValueMessage.h"
 #include "foundation/CNumber.h"
 #include "graphics/DrawModes.h"
+#include "views/ViewIds.h"
 #include "views/windows/CWindow.h"
 
 #include <functional>
@@ -41,7 +42,8 @@ public:
 
     bool HandleCommand(const CCommandMessage& command) override
     {
-        Note({ .id = command.ID() });
+        if (command.ID() != kMsg_DisposePane)
+            Note({ .id = command.ID() });
         return true;
     }
     bool HandleValue(const CValueMessage& value) override

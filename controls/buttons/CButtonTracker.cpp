@@ -1,0 +1,38 @@
+#include "controls/buttons/CButtonTracker.h"
+
+#include "controls/buttons/CCustomButton.h"
+
+#include <utility>
+
+namespace Teskar {
+
+CButtonTracker::CButtonTracker(CCustomButton& button)
+    : CTracker(&button, 0)
+    , fButton(button)
+{
+}
+
+bool CButtonTracker::TrackBegin()
+{
+    fIsInside = true;
+    fButton.SetPressState(kPress_Tracking | kPress_Pressed, true);
+    return true;
+}
+
+bool CButtonTracker::TrackChange(bool, bool)
+{
+    const bool isInside = fButton.IsPressLocation(CurrentState().Where());
+    if (isInside != std::exchange(fIsInside, isInside))
+        fButton.SetPressState(kPress_Pressed, isInside);
+    return true;
+}
+
+void CButtonTracker::TrackEnd(bool)
+{
+    fButton.SetPressState(kPress_Tracking | kPress_Pressed, false);
+    // Without a window the button has gone in the midst of it.
+    if (fIsInside && fButton.GetWindow())
+        fButton.ButtonClicked(OriginalClick().Mods(), OriginalClick().When());
+}
+
+} // namespace Teskar

@@ -1,0 +1,174 @@
+#include "controls/buttons/CPushButton.h"
+
+#include "app/CCommandMessage.h"
+#include "controls/buttons/CNativePushButton.h"
+#include "controls/LayoutMeasures.h"
+#include "graphics/CButtonGraphic.h"
+#include "layout/CViewBuilder.h"
+#include "layout/LayoutVariables.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/drawing/HITheme.h"
+#include "views/windows/CWindow.h"
+
+#include <algorithm>
+
+namespace Teskar {
+
+const CObjID kID_DefaultOK("teskar/default/ok");
+const CObjID kID_DefaultCancel("teskar/default/cancel");
+
+namespace {
+
+const CPaneBuilder<CPushButton> gBuilder("CPushButton");
+
+constexpr int32_t kPadHeight = 8;
+constexpr int32_t kLeastWidth = 80;
+
+CRectL ThemeInsets()
+{
+    return ThemeButtonOutset(platform::kThemePushButton, {});
+}
+
+int32_t LineHeight(const CFont& font)
+{
+    const CFontMetrics& metrics = font.Metrics();
+    return metrics.ascent + metrics.descent + metrics.leading;
+}
+
+} // namespace
+
+CPushButton::CPushButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
+    CFlags<uint32_t> binding, CObjID id, const CFont& font, const CString& title, bool isOK, bool isCancel)
+    : CSystemButton(parent, frame, ThemeInsets(), options, binding, id, font, EButtonKind::Push)
+    , fIsOK(isOK)
+    , fIsCancel(isCancel)
+{
+    Construct(title);
+}
+
+CPushButton::CPushButton(CView& parent, CJorvane& layout)
+    : CSystemButton(parent, layout, ThemeInsets(), KivPushButtonFont(layout), EButtonKind::Push)
+    , fIsOK(KivDefaultButton(layout, false))
+    , fIsCancel(KivCancelButton(layout, false))
+{
+    Construct(KivButtonLabel(layout, {}));
+}
+
+CPushButton::~CPushButton()
+{
+    DestructPane();
+}
+
+void CPushButton::DestructPane() noexcept
+{
+    if (CWindow* window = GetWindow())
+        window->RemovePushButton(this);
+    if (auto* button = static_cast<CNativePushButton*>(NativeControl()))
+        button->Forget();
+    CSystemButton::DestructPane();
+}
+
+void CPushButton::Construct(const CString& title)
+{
+    CWindow* window = GetWindow();
+    if (!window)
+        return;
+    const auto button = CRetained<platform::NSButton>::Adopt(new CNativePushButton(*this));
+    InitializeButton(button, platform::NSButtonType::MomentaryPushIn, title);
+    if (fIsOK)
+        window->GetOSWindow()->setDefaultButtonCell(button.Get());
+    else if (fIsCancel)
+        button->setKeyEquivalent("\x1B");
+    window->AddPushButton(this);
+}
+
+void CPushButton::Measure(CContext& context, CJorvane& layout)
+{
+    const CFont font = KivPushButtonFont(layout);
+    SetOpenMeasure(layout.fWidth, [&] {
+        CString label = KivButtonLabel(layout, {});
+        return context.StringWidth(label.ConvertZString().RemoveAccelerator(), font)
+            + KivPadWidth(layout, DefaultWidth());
+    });
+    SetOpenMeasure(layout.fHeight,
+        [&] { return LineHeight(font) + KivPadHeight(layout, IsSmallControlFont(font) ? 6 : kPadHeight); });
+    CSystemButton::Measure(context, layout);
+}
+
+void CPushButton::MakeOKButton()
+{
+    if (CWindow* window = GetWindow()) {
+        window->SetDefaultOKButton(this);
+        window->UpdateDefaultButton();
+    }
+}
+
+void CPushButton::MakeCancelButton()
+{
+    if (CWindow* window = GetWindow())
+        window->SetDefaultCancelButton(this);
+}
+
+void CPushButton::SetDefaultState(bool isDefault)
+{
+    if (isDefault == fIsDefault || !NativeButton())
+        return;
+    fIsDefault = isDefault;
+    const CWindow* window = GetWindow();
+    if (isDefault && window && window->GetOSWindow())
+        window->GetOSWindow()->setDefaultButtonCell(NativeButton());
+}
+
+void CPushButton::PerformAction()
+{
+    // A field may refuse to be left with what is typed in it.
+    if (DoesSupressSurrenders() || CMessenger::ConfirmBullseyeSurrender(false))
+        CSystemButton::PerformAction();
+}
+
+void CPushButton::ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time)
+{
+    SendCommand(CCommandMessage(this, modifiers, time, ID()));
+}
+
+CRectL CPushButton::GetControlFrame() const
+{
+    CRectL frame = CSystemButton::GetControlFrame();
+    const CView* parent = GetParent();
+    if (!parent)
+        return frame;
+    CRectL room = parent->GetBounds();
+    parent->LocalToPort(room);
+    const int32_t width = std::min(frame.Width(), room.Width());
+    if (frame.left < room.left)
+        return { room.left, frame.top, room.left + width, frame.bottom };
+    if (frame.right > room.right)
+        return { room.right - width, frame.top, room.right, frame.bottom };
+    return frame;
+}
+
+int32_t CPushButton::DefaultHeight(const CFont& font)
+{
+    return LineHeight(font) + kPadHeight;
+}
+
+int32_t CPushButton::DefaultWidth()
+{
+    const CRectL inset = ThemeButtonInset(platform::kThemePushButton, {});
+    return std::max(14, inset.left + inset.right);
+}
+
+CPointL CPushButton::GetMinSize() const
+{
+    if (!GetDrawPort())
+        return {};
+    return { TitleWidth() + DefaultWidth(), DefaultHeight(GetControlFont()) };
+}
+
+CPointL CPushButton::GetDefaultSize() const
+{
+    const CPointL size = GetMinSize();
+    return { std::max(size.x, kLeastWidth), size.y };
+}
+
+} // namespace Teskar

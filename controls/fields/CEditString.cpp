@@ -1,0 +1,588 @@
+#include "controls/fields/CEditString.h"
+
+#include "app/CCommandMessage.h"
+#include "app/CCursor.h"
+#include "app/CMenuMessage.h"
+#include "app/CProcess.h"
+#include "app/CValueMessage.h"
+#include "app/CommandIds.h"
+#include "controls/LayoutMeasures.h"
+#include "controls/NativeViews.h"
+#include "controls/fields/CNativeEditString.h"
+#include "graphics/CDrawTools.h"
+#include "graphics/CSystemPort.h"
+#include "graphics/ThemeMetrics.h"
+#include "layout/CViewBuilder.h"
+#include "layout/LayoutVariables.h"
+#include "platform/controls/NSScrollView.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/drawing/NSColor.h"
+#include "views/CViewState.h"
+
+#include <algorithm>
+#include <string>
+
+namespace Teskar {
+
+namespace {
+
+const CPaneBuilder<CEditString> gBuilder("CEditString");
+
+/// What the theme's frame leaves for the text.
+constexpr CRectL kFrameRoom(2, 3, 2, 1);
+
+int32_t LineHeight(const CFontMetrics& metrics)
+{
+    return metrics.Height() + metrics.leading;
+}
+
+platform::NSTextAlignment PlatformAlign(ETextAlign align)
+{
+    switch (align) {
+    case ETextAlign::Left:
+        return platform::NSTextAlignment::Left;
+    case ETextAlign::Center:
+        return platform::NSTextAlignment::Center;
+    case ETextAlign::Right:
+        return platform::NSTextAlignment::Right;
+    case ETextAlign::Full:
+        return platform::NSTextAlignment::Justified;
+    default:
+        return platform::NSTextAlignment::Natural;
+    }
+}
+
+platform::NSColor* PlatformColor(const CColor& color)
+{
+    return platform::NSColor::colorWithDeviceRed(
+        color.Red() / 255.0, color.Green() / 255.0, color.Blue() / 255.0, 1);
+}
+
+} // namespace
+
+CEditString::CEditString(CView& parent, const CRectL& frame, const CRectL& whiteSpace,
+    CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id, CFlags<uint32_t> editOptions,
+    const CFont& font, ETextAlign align, int32_t maximumCharacters, const CTextGrowth& growth)
+    : CSystemControl(parent, frame, {}, options, binding, id, font)
+    , fWhiteSpace(whiteSpace)
+    , fTextFont(font)
+    , fGrowth(growth)
+    , fAlign(align)
+    , fMaximumCharacters(maximumCharacters)
+    , fOptions(editOptions)
+{
+    Construct();
+}
+
+CEditString::CEditString(CView& parent, CJorvane& layout, CFlags<uint32_t> excludedEditOptions)
+    : CSystemControl(parent, layout, {}, KivTextFont(layout))
+    , fWhiteSpace(KivWhiteSpace(layout, DefaultWhiteSpace()))
+    , fTextFont(KivTextFont(layout))
+    , fGrowth{ KivGrowAnchor(layout, fGrowth.anchor), KivMinGrowWidth(layout, fGrowth.minimumWidth),
+        KivMaxGrowWidth(layout, fGrowth.maximumWidth), KivMinGrowLines(layout, fGrowth.minimumLines),
+        KivMaxGrowLines(layout, fGrowth.maximumLines) }
+    , fAlign(KivTextAlignX(layout, ETextAlign::Default))
+    , fMaximumCharacters(KivMaxCharacters(layout, 0))
+    , fOptions(KivTextOptions(layout, {}, {}, excludedEditOptions))
+{
+    Construct();
+}
+
+CEditString::~CEditString()
+{
+    DestructPane();
+}
+
+void CEditString::Construct()
+{
+    SetTargeting(true, true, true);
+    if (!HasOption(kEdit_NoFrame)) {
+        const CRectL frame = DefaultFrameSize();
+        fWhiteSpace = { fWhiteSpace.left + frame.left + 1, fWhiteSpace.top + frame.top + 1,
+            fWhiteSpace.right + frame.right + 1, fWhiteSpace.bottom + frame.bottom + 1 };
+    }
+    CWindow* window = GetWindow();
+    if (!window)
+        return;
+    window->GetOSWindow()->setAutorecalculatesKeyViewLoop(true);
+    const auto field = CRetained<platform::NSTextField>::Adopt(HasOption(kEdit_Password)
+            ? static_cast<platform::NSTextField*>(new CNativeEditString<platform::NSSecureTextField>(*this))
+            : new CNativeEditString<platform::NSTextField>(*this));
+    field->setBezeled(false);
+    field->setScrollable(!ShouldInsertNewLine());
+    field->setEditable(!HasOption(kEdit_ReadOnly));
+    field->setAlignment(PlatformAlign(fAlign));
+    if (HasOption(kEdit_CanScroll)) {
+        fScrollView = CRetained<platform::NSScrollView>::Adopt(new platform::NSScrollView);
+        fScrollView->setBorderType(
+            HasOption(kEdit_NoFrame) ? platform::NSBorderType::None : platform::NSBorderType::Bezel);
+        fScrollView->setHasVerticalScroller(true);
+        fScrollView->setDocumentView(field.Get());
+    }
+    field->setAction([this] { HandleEvent([this] { SendEnteredCommand(); }); });
+    InitializeControl(CRetained<platform::NSControl>(field.Get()));
+    field->setEnabled(IsActive() && IsAble());
+    UpdateWidgetColors();
+}
+
+void CEditString::DestructPane() noexcept
+{
+    if (CWindow* window = GetWindow(); window && NativeField()) {
+        CFieldEditor* editor = window->GetFieldEditor(nullptr, false);
+        if (editor->Edit() == this)
+            editor->SetEdit(nullptr);
+    }
+    if (auto* secret = dynamic_cast<CNativeEditString<platform::NSSecureTextField>*>(NativeField()))
+        secret->Forget();
+    else if (auto* field = dynamic_cast<CNativeEditString<platform::NSTextField>*>(NativeField()))
+        field->Forget();
+    if (fScrollView)
+        fScrollView->removeFromSuperview();
+    CSystemControl::DestructPane();
+}
+
+platform::NSTextField* CEditString::NativeField() const
+{
+    return static_cast<platform::NSTextField*>(NativeControl());
+}
+
+platform::NSTextView* CEditString::Editor() const
+{
+    return NativeField() ? NativeField()->currentEditor() : nullptr;
+}
+
+platform::NSTextView* CEditString::SharedEditor()
+{
+    // Scrolling and secret fields take the platform's own editor.
+    CWindow* window = GetWindow();
+    if (!window || fScrollView || HasOption(kEdit_Password))
+        return nullptr;
+    return window->GetFieldEditor(this, true);
+}
+
+CRectL CEditString::GetControlFrame() const
+{
+    CRectL frame = CSystemControl::GetControlFrame();
+    if (!HasOption(kEdit_NoFrame) && !fScrollView)
+        frame.Inset(kFrameRoom);
+    return frame;
+}
+
+void CEditString::PlaceControl()
+{
+    if (!fScrollView) {
+        CSystemControl::PlaceControl();
+        return;
+    }
+    const CRectL frame = GetControlFrame();
+    PlaceNativeView(*fScrollView.Get(), *this, frame);
+    fScrollView->setHidden(!IsUncovered(*this, frame));
+    if (NativeField())
+        NativeField()->setFrame(fScrollView->contentRect());
+}
+
+// The text
+
+CString CEditString::GetString() const
+{
+    CString text;
+    if (NativeField())
+        text.AssignUTF8(NativeField()->stringValue());
+    return text;
+}
+
+void CEditString::SetString(const CString& text, bool localise)
+{
+    CString shown = text;
+    if (localise)
+        shown.ConvertZString();
+    if (!NativeField() || shown == GetString())
+        return;
+    const CEntering entering(*this);
+    NativeField()->setStringValue(std::string(shown.View()));
+}
+
+bool CEditString::CanFitMoreCharacters() const
+{
+    int32_t start = 0;
+    int32_t end = 0;
+    GetSelection(start, end);
+    return fMaximumCharacters <= 0 || int64_t(StringLength()) - (end - start) < fMaximumCharacters;
+}
+
+bool CEditString::HasSelection() const
+{
+    return Editor() && Editor()->selectedRange().length > 0;
+}
+
+void CEditString::GetSelection(int32_t& start, int32_t& end) const
+{
+    const platform::NSRange range = Editor() ? Editor()->selectedRange() : platform::NSRange();
+    start = range.location;
+    end = range.location + range.length;
+}
+
+void CEditString::SetSelection(int32_t start, int32_t end)
+{
+    if (Editor())
+        Editor()->setSelectedRange({ start, end - start });
+}
+
+void CEditString::SelectAll()
+{
+    if (Editor())
+        Editor()->selectAll();
+}
+
+void CEditString::SetFont(const CFont& font)
+{
+    fTextFont = font;
+    SyncAutoGrow();
+}
+
+void CEditString::SetAlignment(ETextAlign align)
+{
+    if (NativeField())
+        NativeField()->setAlignment(PlatformAlign(align));
+}
+
+void CEditString::UpdateWidgetColors()
+{
+    CColor text;
+    CColor background;
+    CColor unused;
+    if (!NativeField() || !GetTextColors(text, background, unused))
+        return;
+    const platform::NSAutoreleasePool pool;
+    NativeField()->setTextColor(PlatformColor(text));
+    NativeField()->setBackgroundColor(PlatformColor(background));
+}
+
+// Editing
+
+void CEditString::SetEditable(bool editable)
+{
+    if (editable == fIsEditing)
+        return;
+    if (editable) {
+        TakeKeys();
+        // The field that had them may have kept them.
+        if (!IsBullseye())
+            return;
+        fIsEditing = true;
+        SyncAutoGrow();
+        DoEditOn();
+        return;
+    }
+    fIsEditing = false;
+    // A secret stays as it was typed.
+    if (!HasOption(kEdit_Password)) {
+        CString text = GetString();
+        SetString(text.ConvertForeignZString(), false);
+    }
+    if (!fEndAnswer)
+        DoEditOff();
+    if (!fEndAnswer)
+        fEndAnswer = true;
+}
+
+void CEditString::TakeKeys()
+{
+    const CWindow* window = GetWindow();
+    if (!fIsTakingKeys && NativeField() && window && window->GetOSWindow())
+        window->GetOSWindow()->makeFirstResponder(NativeField());
+}
+
+void CEditString::DoEditOn()
+{
+    if (ID() != kID_NULL)
+        SendValue(CValueMessage(this, ID(), kValue_EditBegin));
+}
+
+void CEditString::DoEditOff()
+{
+    fEndAnswer = Entered();
+}
+
+void CEditString::Changed()
+{
+    if (!fIsSilent && ID() != kID_NULL)
+        SendValue(CValueMessage(this, ID(), kValue_Edited));
+}
+
+bool CEditString::IsInFront() const
+{
+    const CProcess* process = CProcess::Get();
+    return process && process->IsFrontProcess() && IsVisible() && IsAble() && IsActive();
+}
+
+void CEditString::SetValidateCallback(ValidateProc validate, void* data)
+{
+    fValidate = validate;
+    fValidateData = data;
+}
+
+bool CEditString::Entered()
+{
+    if (fIsEntering)
+        return true;
+    const CEntering entering(*this);
+    if (fValidate && !fValidate(*this, fValidateData, IsInFront()))
+        return false;
+    if (ID() != kID_NULL)
+        SendValue(CValueMessage(this, ID(), kValue_Entered));
+    return true;
+}
+
+bool CEditString::SendEnteredCommand()
+{
+    return ID() != kID_NULL && SendCommand(CCommandMessage(this, ID()));
+}
+
+void CEditString::TextChanged()
+{
+    fEndAnswer.reset();
+    SyncAutoGrow();
+    Changed();
+}
+
+bool CEditString::ShouldEndEditing()
+{
+    // The framework may have ended the editing already, and asked then.
+    if (fIsEditing || !fEndAnswer)
+        fEndAnswer = Entered();
+    if (*fEndAnswer)
+        return true;
+    fEndAnswer.reset();
+    BecomeBullseye(true);
+    return false;
+}
+
+void CEditString::Bullseye_Activate()
+{
+    if (!IsActive())
+        return;
+    SetEditable(true);
+    BullseyeSelect();
+}
+
+void CEditString::Bullseye_Deactivate()
+{
+    SetEditable(false);
+    CSystemControl::Bullseye_Deactivate();
+}
+
+void CEditString::DoEnable()
+{
+    CSystemControl::DoEnable();
+    if (IsActive() && IsBullseye())
+        SetEditable(true);
+}
+
+void CEditString::DoDisable()
+{
+    SetEditable(false);
+    CSystemControl::DoDisable();
+}
+
+void CEditString::DoActivate()
+{
+    CSystemControl::DoActivate();
+    if (IsAble() && IsBullseye())
+        SetEditable(true);
+}
+
+void CEditString::DoDeactivate()
+{
+    SetEditable(false);
+    CSystemControl::DoDeactivate();
+}
+
+// Commands. A secret never reaches the clipboard.
+
+void CEditString::DoUndo()
+{
+    if (Editor())
+        Editor()->undo();
+}
+
+void CEditString::DoCut()
+{
+    if (CanPaste() && CanCopy())
+        Editor()->cut();
+}
+
+void CEditString::DoCopy()
+{
+    if (CanCopy())
+        Editor()->copy();
+}
+
+void CEditString::DoPaste()
+{
+    if (CanPaste() && Editor())
+        Editor()->paste();
+}
+
+void CEditString::DoClear()
+{
+    if (CanPaste() && HasSelection())
+        Editor()->deleteSelection();
+}
+
+bool CEditString::CanCopy() const
+{
+    return HasSelection() && !HasOption(kEdit_Password);
+}
+
+bool CEditString::HandleCommand(const CCommandMessage& command)
+{
+    const struct {
+        CItemID id;
+        void (CEditString::*run)();
+    } commands[] = {
+        { CanUndo() ? kCmnd_Undo : kItem_NULL, &CEditString::DoUndo },
+        { kCmnd_Cut, &CEditString::DoCut },
+        { kCmnd_Copy, &CEditString::DoCopy },
+        { kCmnd_Paste, &CEditString::DoPaste },
+        { kCmnd_Clear, &CEditString::DoClear },
+        { kCmnd_SelectAll, &CEditString::SelectAll },
+    };
+    for (const auto& known : commands) {
+        if (IsEditable() && known.id != kItem_NULL && known.id == command.ID()) {
+            (this->*known.run)();
+            return true;
+        }
+    }
+    return CSystemControl::HandleCommand(command);
+}
+
+bool CEditString::HandleMenu(const CMenuMessage& message)
+{
+    const struct {
+        CObjID id;
+        bool isEnabled;
+        /// Otherwise the answer is left to others.
+        bool isOurs;
+    } answers[] = {
+        { kMenu_Edit, true, true },
+        { kCmnd_Undo, true, CanUndo() },
+        { kCmnd_Redo, false, CanUndo() },
+        { kCmnd_Cut, CanPaste() && CanCopy(), true },
+        { kCmnd_Copy, CanCopy(), true },
+        { kCmnd_Paste, CanPaste(), true },
+        { kCmnd_Clear, CanPaste() && HasSelection(), true },
+        { kCmnd_SelectAll, true, true },
+    };
+    for (const auto& answer : answers) {
+        if (IsEditable() && answer.isOurs && answer.id == message.ID()) {
+            message.SetEnabled(answer.isEnabled);
+            return true;
+        }
+    }
+    return CSystemControl::HandleMenu(message);
+}
+
+// As a view
+
+void CEditString::SetCursor(const CMouseState& state)
+{
+    // Over a field that can be used, the platform shows its own.
+    if (!IsAble() || !IsActive())
+        CSystemControl::SetCursor(state);
+}
+
+CBrush CEditString::GetEraser(CPointL* origin) const
+{
+    if (origin)
+        *origin = {};
+    return CDrawTools::Get(true)->Brush_3DContent();
+}
+
+void CEditString::Draw(const CViewState& state)
+{
+    PaintBehind(state);
+    CSystemPort* port = state.GetDrawPort();
+    if (port && !HasOption(kEdit_NoFrame) && !fScrollView) {
+        port->FillRect(GetBounds(), GetEraser());
+        port->DrawThemeFrame(GetBounds(), EThemeFrame::EditText,
+            MakeThemeDrawState(IsActive(), IsAble(), false, false), EThemeRect::Outside);
+    }
+    CSystemControl::Draw(state);
+}
+
+// Measures
+
+CRectL CEditString::DefaultFrameSize()
+{
+    CRectL size = ThemeFrameSize(EThemeFrame::EditText);
+    ++size.left;
+    ++size.top;
+    return size;
+}
+
+int32_t CEditString::DefaultHeight(const CFontMetrics& metrics, int32_t lines, bool framed)
+{
+    const CRectL frame = framed ? ThemeFrameSize(EThemeFrame::EditText) : CRectL();
+    return LineHeight(metrics) * lines + 3 + frame.top + frame.bottom;
+}
+
+int32_t CEditString::DefaultWidth(bool framed)
+{
+    const CRectL frame = ThemeFrameSize(EThemeFrame::EditText);
+    return framed ? frame.left + frame.right + 3 : 2;
+}
+
+int32_t CEditString::CalcDefaultHeight(
+    const CJorvane& layout, const CFontMetrics& metrics, const CRectL& whiteSpace, const CRectL& frameSize)
+{
+    return LineHeight(metrics) * std::max(1, KivTextLines(layout, 1)) + frameSize.top + frameSize.bottom
+        + whiteSpace.top + whiteSpace.bottom;
+}
+
+int32_t CEditString::CalcDefaultWidth(const CJorvane& layout, const CContext& context, const CFont& font,
+    const CFontMetrics& metrics, const CRectL& whiteSpace, const CRectL& frameSize)
+{
+    const int32_t digit = context.StringWidth("0", font);
+    const int32_t width = std::max({ KivTextWidth(layout, 0), digit, digit * KivTextDigits(layout, 0),
+        metrics.widestAdvance * KivTextCharacters(layout, 0) });
+    return width + whiteSpace.left + whiteSpace.right + frameSize.left + frameSize.right + 2;
+}
+
+void CEditString::Measure(CContext& context, CJorvane& layout)
+{
+    const CFont font = KivTextFont(layout);
+    const CRectL whiteSpace = KivWhiteSpace(layout, DefaultWhiteSpace());
+    const CRectL frameSize = KivTextOptions(layout, {}).Has(kEdit_NoFrame) ? CRectL() : DefaultFrameSize();
+    SetOpenMeasure(layout.fWidth, [&] {
+        return CalcDefaultWidth(layout, context, font, font.Metrics(), whiteSpace, frameSize)
+            + KivPadWidth(layout, 0);
+    });
+    SetOpenMeasure(layout.fHeight, [&] {
+        return CalcDefaultHeight(layout, font.Metrics(), whiteSpace, frameSize) + KivPadHeight(layout, 0);
+    });
+    CSystemControl::Measure(context, layout);
+}
+
+CPointL CEditString::SizeFor(const CString& text) const
+{
+    const CSystemPort* port = GetDrawPort();
+    if (!port)
+        return {};
+    const CRectL frame = HasOption(kEdit_NoFrame) ? CRectL() : ThemeFrameSize(EThemeFrame::EditText);
+    return { port->StringWidth(text, fTextFont) + frame.left + frame.right
+            + (HasOption(kEdit_NoFrame) ? 4 : 5),
+        LineHeight(fTextFont.Metrics()) + frame.top + frame.bottom + 3 };
+}
+
+CPointL CEditString::GetMinSize() const
+{
+    return SizeFor("00");
+}
+
+CPointL CEditString::GetDefaultSize() const
+{
+    return SizeFor(GetString());
+}
+
+} // namespace Teskar

@@ -1,0 +1,91 @@
+#include "controls/fields/CEditString.h"
+
+#include "controls/scrolling/CScrollBar.h"
+#include "graphics/CSystemPort.h"
+#include "platform/controls/NSTextField.h"
+#include "platform/controls/NSTextView.h"
+
+#include <algorithm>
+
+namespace Teskar {
+
+namespace {
+
+/// Which part of a side stays in place, of a row or column of `EPos`
+enum class EAnchor { Start, Middle, End };
+
+EAnchor ColumnOf(EPos anchor)
+{
+    return anchor > EPos::BottomRight ? EAnchor::Start : EAnchor(int32_t(anchor) % 3);
+}
+
+EAnchor RowOf(EPos anchor)
+{
+    return anchor > EPos::BottomRight ? EAnchor::Start : EAnchor(int32_t(anchor) / 3);
+}
+
+/// Gives a side another length, and moves it into the room that there is, which it may fill.
+void Resize(int32_t& start, int32_t& end, int32_t length, EAnchor anchor, int32_t roomStart, int32_t roomEnd)
+{
+    if (anchor == EAnchor::Middle)
+        start += (end - start) / 2 - length / 2;
+    else if (anchor == EAnchor::End)
+        start = end - length;
+    start = std::max(std::min(start, roomEnd - length), roomStart);
+    end = std::min(start + length, roomEnd);
+}
+
+} // namespace
+
+void CEditString::SetAutoGrow(bool grows)
+{
+    fOptions.Set(kEdit_AutoGrow, grows);
+    SyncAutoGrow();
+}
+
+void CEditString::SetAutoGrowOptions(const CTextGrowth& growth)
+{
+    fGrowth = growth;
+    SyncAutoGrow();
+}
+
+void CEditString::SyncAutoGrow()
+{
+    if (DoesAutoGrow() && GetParent() && GetDrawPort()) {
+        const CRectL old = GetEnclosureView();
+        const CRectL& room = GetParent()->GetView();
+        CRectL frame = old;
+        Resize(frame.left, frame.right, GrownWidth(), ColumnOf(fGrowth.anchor), room.left, room.right);
+        // Before it is edited, nobody knows the lines.
+        if (ShouldInsertNewLine() && Editor())
+            Resize(frame.top, frame.bottom, GrownHeight(), RowOf(fGrowth.anchor), room.top, room.bottom);
+        if (frame != old)
+            SetEnclosureView(frame);
+    }
+    if (HasOption(kEdit_CanScroll) && Editor())
+        NativeField()->scrollRectToVisible(Editor()->lineFragmentRect(Editor()->selectedRange().location));
+}
+
+int32_t CEditString::GrownWidth() const
+{
+    const int32_t minimum = std::max(3, fGrowth.minimumWidth);
+    const int32_t maximum = std::max(minimum, fGrowth.maximumWidth);
+    CString text = GetString();
+    int32_t width = minimum;
+    if (text.NotEmpty())
+        width = std::clamp(GetDrawPort()->StringWidth(text.Append(U' '), fTextFont), minimum, maximum);
+    const bool hasScroller = ShouldInsertNewLine() && HasOption(kEdit_CanScroll);
+    return width + fWhiteSpace.left + fWhiteSpace.right
+        + (hasScroller ? CScrollBar::DefaultThickness() - 1 : 0);
+}
+
+int32_t CEditString::GrownHeight() const
+{
+    const int32_t minimum = std::max(1, fGrowth.minimumLines);
+    const int32_t maximum = std::max(minimum, fGrowth.maximumLines);
+    const int32_t lines = std::clamp(Editor()->numberOfLines(), minimum, maximum);
+    return lines * int32_t(Editor()->defaultLineHeightForFont(fTextFont.GetOSFont())) + fWhiteSpace.top
+        + fWhiteSpace.bottom;
+}
+
+} // namespace Teskar

@@ -1,0 +1,122 @@
+#include "controls/fields/CEditString.h"
+
+#include "app/CCursor.h"
+#include "app/CKeyboard.h"
+#include "app/CKeyboardMessage.h"
+#include "app/DisposeLater.h"
+#include "app/MessageIds.h"
+#include "platform/desktop/NSEvent.h"
+
+namespace Teskar {
+
+namespace {
+
+// Virtual keys
+constexpr uint32_t kSpaceBar = 49;
+constexpr uint32_t kControlC = 8;
+constexpr uint32_t kF2 = 120;
+constexpr uint32_t kF3 = 99;
+constexpr uint32_t kF4 = 118;
+
+bool IsReturn(const CKeyboardKey& key)
+{
+    return key.Char() == '\r';
+}
+
+bool IsEnter(const CKeyboardKey& key)
+{
+    return key.Char() == 3 && key.VirtualKey() != kControlC;
+}
+
+} // namespace
+
+THandlerStatus CEditString::HandleEditStringEvent(platform::NSEvent* event)
+{
+    if (!event || event->type() != platform::NSEventType::KeyDown)
+        return kEventNotHandled;
+    // A key whose handler failed has acted all the same.
+    THandlerStatus status = kEventHandled;
+    HandleEvent([&] { status = HandleRawKey(CKeyboardMessage(event)); });
+    return status;
+}
+
+THandlerStatus CEditString::HandleRawKey(const CKeyboardMessage& key)
+{
+    if (!IsEditable())
+        return kEventNotHandled;
+    bool pass = IsPassKey(key);
+    const bool isDone = !pass && PreprocessKey(key, pass);
+    const bool isCommand = key.Mods().Command() && key.Key().VirtualKey() != kSpaceBar;
+    if (pass || (isCommand && !isDone))
+        PassToOwner(key);
+    else if (!isDone)
+        return HandleCharacter(key);
+    return kEventHandled;
+}
+
+THandlerStatus CEditString::HandleCharacter(CKeyboardMessage key)
+{
+    key.ID(kMsg_KeyChar);
+    bool pass = IsPassKey(key);
+    const bool isDone = !pass && PreprocessKey(key, pass);
+    if (pass || (key.Mods().Command() && !isDone)) {
+        PassToOwner(key);
+        return kEventHandled;
+    }
+    if (isDone)
+        return kEventHandled;
+    if (IsValidKey(key) && (key.Key().IsControlChar() || CanFitMoreCharacters()))
+        return kEventNotHandled;
+    Beep();
+    return kEventHandled;
+}
+
+void CEditString::PassToOwner(const CKeyboardMessage& key)
+{
+    if (!CSystemControl::HandleKeyboard(key))
+        SendKeyboard(key);
+}
+
+bool CEditString::IsPassKey(const CKeyboardMessage& key) const
+{
+    const CKeyboardKey& pressed = key.Key();
+    const bool isPassedArrow = (pressed.IsHorizontalArrowKey() && fPassedKeys.Has(kPass_XArrows))
+        || (pressed.IsVerticalArrowKey() && fPassedKeys.Has(kPass_YArrows));
+    if (key.IsKeyDown())
+        return isPassedArrow || (pressed.IsFunctionKey() && HasOption(kEdit_IgnoreFKeys));
+    if (key.ID() != kMsg_KeyChar)
+        return false;
+    return isPassedArrow || (pressed.Char() == '\t' && fPassedKeys.Has(kPass_Tab))
+        || (IsEnter(pressed) && fPassedKeys.Has(kPass_Enter))
+        || (IsReturn(pressed) && fPassedKeys.Has(kPass_Return))
+        || (pressed.IsCancelChar(key.Mods()) && fPassedKeys.Has(kPass_Escape))
+        || (fPassedKeys.Has(kPass_Invalid) && !IsValidKey(key));
+}
+
+bool CEditString::PreprocessKey(const CKeyboardMessage& key, bool& pass)
+{
+    pass = false;
+    const uint32_t functionKey
+        = key.IsKeyDown() && !HasOption(kEdit_IgnoreFKeys) ? key.Key().VirtualKey() : 0;
+    const auto isCommand
+        = [&](uint32_t letter) { return key.MatchesKeyCommand(letter, CKeyboardMod::kCommand, true); };
+    if (isCommand(kKey_A + 'X' - 'A') || functionKey == kF2)
+        DoCut();
+    else if (isCommand(kKey_A + 'C' - 'A') || functionKey == kF3)
+        DoCopy();
+    else if (isCommand(kKey_A + 'V' - 'A') || functionKey == kF4)
+        DoPaste();
+    else if (isCommand(kKey_A))
+        SelectAll();
+    else {
+        const bool isNewLine
+            = IsReturn(key.Key()) && ShouldInsertNewLine() && !HasOption(kEdit_ReturnIsEnter);
+        if (key.ID() != kMsg_KeyChar || isNewLine || !(IsReturn(key.Key()) || IsEnter(key.Key())))
+            return false;
+        // When nobody wants the field's command, the dialog's button gets the key.
+        pass = Entered() && !SendEnteredCommand();
+    }
+    return true;
+}
+
+} // namespace Teskar

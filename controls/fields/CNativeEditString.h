@@ -1,0 +1,76 @@
+#pragma once
+
+#include "app/DisposeLater.h"
+#include "controls/fields/CEditString.h"
+#include "platform/controls/NSTextField.h"
+#include "platform/desktop/NSApplication.h"
+#include "views/CTip.h"
+#include "views/windows/CFieldEditor.h"
+#include "views/windows/CPopup.h"
+
+namespace Teskar {
+
+/// The platform's side of an edit field: one of its text fields, which asks the framework's what to do.
+template <typename Field> class CNativeEditString : public Field {
+public:
+    explicit CNativeEditString(CEditString& edit)
+        : fEdit(&edit)
+    {
+    }
+
+    void Forget() { fEdit = nullptr; }
+
+    void textDidChange() override
+    {
+        HandleEvent([this] {
+            if (fEdit)
+                fEdit->TextChanged();
+        });
+    }
+
+    bool textShouldEndEditing() override
+    {
+        bool answer = true;
+        HandleEvent([&] {
+            if (fEdit)
+                answer = fEdit->ShouldEndEditing();
+        });
+        return answer;
+    }
+
+    bool doCommandBySelector(platform::NSTextView* editor, platform::NSTextCommand) override
+    {
+        // The window's own editor has asked the field about the key already.
+        if (!fEdit || dynamic_cast<CFieldEditor*>(editor))
+            return false;
+        auto* event = platform::NSApplication::sharedApplication()->currentEvent();
+        return fEdit->HandleEditStringEvent(event) != kEventNotHandled;
+    }
+
+    bool acceptsFirstResponder() const override
+    {
+        return Field::acceptsFirstResponder() && fEdit && fEdit->CanBullseye();
+    }
+
+    bool becomeFirstResponder() override
+    {
+        bool answer = false;
+        HandleEvent([&] {
+            CPopup::CloseAllPopups(false);
+            CTip::ClearCurrentTip();
+            if (!fEdit || !fEdit->GetWindow())
+                return;
+            const CTemporaryValue taking(fEdit->fIsTakingKeys, true);
+            fEdit->fEndAnswer.reset();
+            answer = fEdit->BecomeBullseye(true);
+        });
+        return answer && Field::becomeFirstResponder();
+    }
+
+    platform::NSTextView* _fieldEditor() override { return fEdit ? fEdit->SharedEditor() : nullptr; }
+
+private:
+    CEditString* fEdit;
+};
+
+} // namespace Teskar

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "foundation/CRect.h"
+
+namespace Teskar {
+
+class CPane;
+class CViewState;
+
+/// A framed field with an arrow at its right end that drops something: how both share a rectangle, and look.
+struct CArrowField {
+    explicit CArrowField(const CRectL& bounds);
+
+    void Draw(CPane& pane, const CViewState& state, bool isArrowPressed) const;
+
+    CRectL arrow;
+    /// With its frame
+    CRectL field;
+    CRectL interior;
+};
+
+} // namespace Teskar

@@ -1,0 +1,73 @@
+#include "controls/popups/CMenuPopup.h"
+
+#include "layout/CViewBuilder.h"
+
+namespace Teskar {
+
+namespace {
+
+const CPaneBuilder<CMenuPopup> gBuilder("CMenuPopup");
+
+} // namespace
+
+CMenuPopup::CMenuPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+    CObjID id, CMenu* menu)
+    : CPane(parent, frame, options, binding, id)
+    , fOpener(menu)
+{
+}
+
+CMenuPopup::CMenuPopup(CView& parent, CJorvane& layout)
+    : CPane(parent, layout)
+    , fOpener(layout)
+{
+}
+
+void CMenuPopup::SetMenu(CMenu* menu)
+{
+    if (menu == GetMenu())
+        return;
+    fOpener.SetMenu(menu);
+    RedrawContent(ERepaint::Later);
+}
+
+void CMenuPopup::SetState(bool isPressed, bool hasRollover)
+{
+    if (isPressed == fIsPressed && hasRollover == fHasRollover)
+        return;
+    fIsPressed = isPressed;
+    fHasRollover = hasRollover;
+    RedrawContent(ERepaint::Now);
+}
+
+void CMenuPopup::MouseEnter(const CMouseState&)
+{
+    SetState(fIsPressed, true);
+}
+
+void CMenuPopup::MouseMove(const CMouseState&)
+{
+    SetState(fIsPressed, true);
+}
+
+void CMenuPopup::MouseMoveContextual(const CMouseState&)
+{
+    SetState(fIsPressed, true);
+}
+
+void CMenuPopup::MouseLeave()
+{
+    SetState(fIsPressed, false);
+}
+
+void CMenuPopup::Click(const CMouseClick& click)
+{
+    fOpener.Open(*this, click, [this](bool isPressed) { SetState(isPressed, isPressed && fHasRollover); });
+}
+
+void CMenuPopup::ClickContextual(const CMouseClick& click)
+{
+    Click(click);
+}
+
+} // namespace Teskar

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "controls/fields/CEditNumber.h"
+#include "controls/sliders/CSliderPopup.h"
+
+namespace Teskar {
+
+extern const CObjID kID_EditPopupSliderEdit;
+extern const CObjID kID_EditPopupSliderPopup;
+
+/// A number field with an arrow that drops a slider. Whichever of them the user works, the whole reports it
+/// under its own id.
+class CEditPopupSlider : public CPane, public CSliderControl {
+public:
+    CEditPopupSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, const CFont& font, ETextAlign align, int32_t maximumCharacters,
+        const CNumberFormat& format, int32_t positions, CNumber value, CNumber minimum, CNumber maximum,
+        CNumber minorIncrement, CNumber majorIncrement);
+    CEditPopupSlider(CView& parent, CJorvane& layout);
+    ~CEditPopupSlider() override;
+
+    static void Measure(CContext& context, CJorvane& layout);
+
+    CObjID ID() const override { return CMessenger::ID(); }
+    void ID(CObjID id) override { CMessenger::ID(id); }
+    void SetValueAndLimits(CNumber value, CNumber minimum, CNumber maximum) override;
+    virtual bool GetMixed() const { return fField->GetMixed(); }
+    virtual void SetMixed(bool mixed) { fField->SetMixed(mixed); }
+    virtual void Increment(bool major) { fField->Increment(major ? fMajorIncrement : fMinorIncrement); }
+    virtual void Decrement(bool major) { fField->Decrement(major ? fMajorIncrement : fMinorIncrement); }
+
+    CPointL GetMinSize() const override;
+    CPointL GetDefaultSize() const override;
+    void Draw(const CViewState& state) override;
+    void Click(const CMouseClick& click) override;
+    bool CanScrub() const override { return IsVisible() && IsActive() && IsAble(); }
+    void Scrub(const CMouseState& state, int32_t dx, int32_t action) override;
+    bool HandleHotKey(const CKeyboardMessage& message) override { return fField->HandleHotKey(message); }
+    bool HandleKeyboard(const CKeyboardMessage& message) override;
+    bool HandleCommand(const CCommandMessage& command) override;
+    bool HandleValue(const CValueMessage& message) override;
+    CMessenger* GetDefaultBullseye() override;
+    CMessenger* GetRetireBullseye() override;
+
+private:
+    void Construct(
+        const CFont& font, ETextAlign align, int32_t maximumCharacters, const CNumberFormat& format);
+    CPointL SizeAround(const CPointL& field) const;
+    CMessenger* FieldForFocus() const;
+    void SetPopupShown(bool shown);
+
+    CEditNumber* fField = nullptr;
+    /// Made with the first click on the arrow
+    CSliderPopup* fPopup = nullptr;
+    int32_t fPositions;
+    CNumber fMinorIncrement;
+    CNumber fMajorIncrement;
+    CSliderTick fTick;
+    bool fIsPopupShown = false;
+};
+
+} // namespace Teskar

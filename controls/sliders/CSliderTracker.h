@@ -1,0 +1,35 @@
+#pragma once
+
+#include "foundation/CNumber.h"
+#include "views/tracking/CTracker.h"
+
+namespace Teskar {
+
+class CDraggedSlider;
+
+/// Drags the indicator of a slider, and reports it: the begin, each change, the whole change when there was
+/// one, and the end. While the mouse is too far away, the slider has its old value. A drag that never comes
+/// into the track moves and reports nothing.
+class CSliderTracker : public CTracker {
+public:
+    explicit CSliderTracker(CDraggedSlider& slider);
+
+protected:
+    bool TrackBegin() override;
+    bool TrackChange(bool moved, bool modifiersChanged) override;
+    bool TrackIdle(CSystemTime now) override;
+    void TrackEnd(bool cancelled) override;
+
+private:
+    /// Answers whether the mouse has only now come into the track.
+    bool Follow(const CPointL& point);
+
+    CDraggedSlider& fSlider;
+    CFlags<uint32_t> fStartState;
+    CNumber fStartValue;
+    double fStartPosition = 0;
+    CPointL fGrabOffset;
+    bool fIsInTrack = false;
+};
+
+} // namespace Teskar

@@ -1,0 +1,132 @@
+#include "TestControls.h"
+
+#include "controls/buttons/CCheckButton.h"
+#include "controls/buttons/CGroupPane.h"
+#include "controls/buttons/CPushButton.h"
+#include "controls/buttons/CRadioButton.h"
+#include "platform/controls/NSButton.h"
+
+#include <gmock/gmock.h>
+
+namespace Teskar {
+namespace {
+
+using namespace test;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+const CObjID kGo("test/go");
+const CObjID kStop("test/stop");
+const CObjID kCheck("test/check");
+const CObjID kGroup("test/group");
+const CObjID kLeft("test/left");
+const CObjID kRight("test/right");
+
+CPushButton& AddPush(CView& parent, const CRectL& frame, CObjID id, bool isOK = false, bool isCancel = false)
+{
+    return *new CPushButton(parent, frame, {}, {}, id, parent.PushButtonFont(), "&Go", isOK, isCancel);
+}
+
+CRadioButton& AddRadio(CView& parent, const CRectL& frame, CObjID id, EButtonValue value)
+{
+    return *new CRadioButton(parent, frame, {}, {}, id, parent.ControlFont(), "Side", value);
+}
+
+} // namespace
+
+TEST(Buttons, ReportClicks)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto& go = AddPush(window, { 10, 10, 90, 34 }, kGo);
+    auto& stop = AddPush(window, { 95, 10, 175, 34 }, kStop);
+    auto& check = *new CCheckButton(
+        window, { 10, 50, 90, 68 }, {}, {}, kCheck, window.ControlFont(), "Check", EButtonValue::On);
+    Serve();
+
+    EXPECT_EQ(go.Title(), CString("Go"));
+    EXPECT_FALSE(go.NativeControl()->isHidden()) << "buttons beside each other don't hide each other";
+    EXPECT_FALSE(stop.NativeControl()->isHidden());
+    Click(go);
+    Click(stop);
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop }));
+    Click(check);
+    Click(check);
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Heard{ kCheck, kValue_Changed, 0, 1, 1 }, Heard{ kCheck, kValue_Changed, 1, 0, 0 }));
+
+    go.Disable();
+    stop.Hide();
+    Click(go);
+    Click(stop);
+    EXPECT_FALSE(go.SimulatePress());
+    EXPECT_THAT(window.Take(), IsEmpty());
+}
+
+TEST(Buttons, ReturnAndEscapePressWhatTheyStandFor)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    AddPush(window, { 10, 10, 90, 34 }, kGo, true, false);
+    AddPush(window, { 100, 10, 180, 34 }, kStop, false, true);
+    Serve();
+    platform::test::PressKey(36);
+    platform::test::PressKey(53);
+    Serve();
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop }));
+}
+
+TEST(Buttons, RadioButtonsExcludeEachOther)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto& group
+        = *new CGroupPane(window, { 10, 10, 200, 100 }, {}, {}, {}, kGroup, EFrameStyle::PrimaryGroup);
+    auto& left = AddRadio(group, { 10, 10, 90, 28 }, kLeft, EButtonValue::On);
+    auto& right = AddRadio(group, { 10, 40, 90, 58 }, kRight, EButtonValue::Off);
+    Serve();
+    Click(right);
+    EXPECT_TRUE(left.IsOff());
+    EXPECT_TRUE(right.IsOn());
+    EXPECT_EQ(group.GetStation(), kRight);
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Heard{ kGroup, kValue_Changed, double(kRight.Value()), double(kLeft.Value()),
+                        double(kLeft.Value()) },
+            Heard{ kRight }));
+    Click(right);
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kRight }));
+    group.SetStation(kLeft);
+    EXPECT_TRUE(left.IsOn());
+    EXPECT_TRUE(right.IsOff());
+    EXPECT_THAT(window.Take(), IsEmpty());
+}
+
+TEST(Buttons, SurviveHandlersThatCloseTheWindowOrThrow)
+{
+    ControlsProcess process;
+    for (const bool throws : { false, true }) {
+        RecordingWindow window(&process);
+        auto& group = *new CGroupPane(window, { 10, 10, 200, 100 }, {}, {}, {}, kGroup, EFrameStyle::Empty);
+        AddRadio(group, { 10, 10, 90, 28 }, kLeft, EButtonValue::On);
+        auto& right = AddRadio(group, { 10, 40, 90, 58 }, kRight, EButtonValue::Off);
+        auto& go = AddPush(window, { 10, 110, 90, 134 }, kGo);
+        Serve();
+        const platform::NSPoint places[] = { PlaceIn(right), PlaceIn(go) };
+        for (const auto& place : places) {
+            window.react = [&] {
+                if (throws)
+                    throw CError("", "refused", false, true);
+                window.Close();
+            };
+            if (!window.IsOpen())
+                break;
+            platform::test::Click(place);
+            Serve();
+            EXPECT_EQ(window.Take().size(), 1u);
+        }
+        EXPECT_EQ(Alerts().size(), throws ? 2u : 0u);
+        EXPECT_FALSE(throws && right.IsPerformingAction());
+    }
+}
+
+} // namespace Teskar

@@ -1,0 +1,178 @@
+#include "controls/menus/CCommandItem.h"
+#include "controls/menus/CMenu.h"
+
+#include "app/CCommandMessage.h"
+#include "app/CKeyboard.h"
+#include "app/CMouse.h"
+#include "controls/menus/CAppleMenu.h"
+#include "controls/menus/CMenuBar.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/TestSeam.h"
+#include "tests/app/TestProcess.h"
+#include "views/CDesktop.h"
+#include "views/ControlInterfaces.h"
+
+#include <gmock/gmock.h>
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Teskar {
+namespace {
+
+using test::TestProcess;
+using testing::ElementsAre;
+
+const CMenuID kMenu("test/menu");
+const CItemID kOpen("test/open");
+const CItemID kSave("test/save");
+const CItemID kUndo("test/undo");
+
+constexpr uint32_t kLive = kMenuItem_Enabled | kMenuItem_EnabledByDefault;
+
+/// Answers for the menus, and keeps their commands.
+struct Receiver : CMessenger {
+    bool HandleMenu(const CMenuMessage& message) override
+    {
+        ++asked[message.ID().Value()];
+        const auto answer = answers.find(message.ID().Value());
+        if (answer != answers.end())
+            answer->second(message);
+        return answer != answers.end();
+    }
+    bool HandleCommand(const CCommandMessage& command) override
+    {
+        commands.push_back(command.ID());
+        return true;
+    }
+
+    std::map<uint32_t, std::function<void(const CMenuMessage&)>> answers;
+    std::map<uint32_t, int> asked;
+    std::vector<CObjID> commands;
+};
+
+std::unique_ptr<CCommandItem> Item(const char* title, CItemID id, uint32_t options = kLive)
+{
+    return std::make_unique<CCommandItem>(title, id, options);
+}
+
+/// The entries as the platform shows them: + enabled, - disabled, * checked, | a separator.
+std::vector<std::string> Shown(const CMenu& menu)
+{
+    std::vector<std::string> shown;
+    for (int index = 0; index < menu.NativeMenu().numberOfItems(); ++index) {
+        const auto& item = *menu.NativeMenu().itemAtIndex(index);
+        shown.push_back(item.isSeparatorItem()
+                ? "|"
+                : item.title() + (item.isEnabled() ? "+" : "-") + (item.state() ? "*" : ""));
+    }
+    return shown;
+}
+
+} // namespace
+
+TEST(CMenu, ShowsTheLeavesOfItsTreeInOrder)
+{
+    TestProcess process;
+    CMenu menu(kMenu, kLive);
+    menu.Append(Item("Open", kOpen));
+    CGroupItem& group = menu.Append(std::make_unique<CGroupItem>(kItem_NULL));
+    menu.Append(Item("Undo", kUndo, kMenuItem_NoOptions));
+    group.Append(std::make_unique<CSeparatorItem>());
+    CCommandItem& save = group.Append(Item("Save && Close", kSave, kLive | kMenuItem_Checked));
+    EXPECT_THAT(Shown(menu), ElementsAre("Open+", "|", "Save & Close+*", "Undo-"));
+    EXPECT_EQ(save.GetPosition(), 2u);
+    EXPECT_EQ(menu.LocateItemByPos(2), &save);
+    EXPECT_EQ(menu.LocateItem(kSave), &save);
+
+    group.Prepend(Item("New", CItemID("test/new")));
+    EXPECT_THAT(Shown(menu), ElementsAre("Open+", "New+", "|", "Save & Close+*", "Undo-"));
+    const auto removed = menu.Remove(&group);
+    EXPECT_THAT(Shown(menu), ElementsAre("Open+", "Undo-"));
+    save.SetText("Elsewhere");
+    menu.SetEnabled(false);
+    EXPECT_THAT(Shown(menu), ElementsAre("Open-", "Undo-"));
+}
+
+TEST(CMenu, AsksItsReceiverHowItemsLookAndFallsBackToDefaults)
+{
+    TestProcess process;
+    Receiver receiver;
+    CMenu menu(&receiver, "Edit", kMenu, kLive);
+    menu.Append(Item("Undo", kUndo, kMenuItem_NoOptions));
+    menu.Append(std::make_unique<CCommandItem>(
+        "Save", CKeyCommand(kKey_A, CKeyboardMod::kCommand), kSave, kMenuItem_Enabled));
+    menu.Append(Item("Open", kOpen, kMenuItem_NoDefaults | kMenuItem_Enabled));
+
+    receiver.answers[kUndo.Value()] = [](const CMenuMessage& message) {
+        message.Enable();
+        message.SetChecked(true);
+        message.SetText("Undo Typing");
+    };
+    menu.Update();
+    EXPECT_THAT(Shown(menu), ElementsAre("Undo Typing+*", "Save-", "Open+"));
+
+    receiver.answers.clear();
+    receiver.asked.clear();
+    menu.Update(true);
+    EXPECT_THAT(Shown(menu), ElementsAre("Undo Typing+*", "Save-", "Open+")) << "only Save has a key";
+    EXPECT_EQ(receiver.asked[kSave.Value()], 1);
+    EXPECT_EQ(receiver.asked[kUndo.Value()], 0);
+    menu.Update();
+    EXPECT_THAT(Shown(menu), ElementsAre("Undo-", "Save-", "Open+"));
+}
+
+TEST(CMenu, SurvivesReceiversThatChangeItWhileItAsks)
+{
+    TestProcess process;
+    Receiver receiver;
+    CMenu menu(&receiver, "File", kMenu, kLive);
+    menu.Append(Item("Open", kOpen));
+    CCommandItem& save = menu.Append(Item("Save", kSave));
+    menu.Append(Item("Undo", kUndo));
+    receiver.answers[kSave.Value()] = [&](const CMenuMessage& message) {
+        menu.Prepend(Item("First", CItemID("test/first")));
+        menu.DisposeItem(&save);
+        message.SetText("Gone");
+    };
+    menu.Update();
+    EXPECT_THAT(Shown(menu), ElementsAre("First+", "Open+", "Undo+"));
+    for (const CItemID id : { kOpen, kSave, kUndo })
+        EXPECT_EQ(receiver.asked[id.Value()], 1) << id.Value();
+}
+
+TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
+{
+    TestProcess process;
+    auto& application = *platform::NSApplication::sharedApplication();
+    const auto host = CRetained<platform::NSMenu>::Adopt(new platform::NSMenu("host"));
+    for (platform::NSMenu* former : { static_cast<platform::NSMenu*>(nullptr), host.Get() }) {
+        application.setMainMenu(former);
+        Receiver receiver;
+        auto bar = std::make_unique<CMenuBar>(&receiver);
+        CMenu& file = bar->Append(std::make_unique<CMenu>("&File", kMenu, kLive));
+        CDesktop::Get(true)->InstallMenuBar(bar.get());
+        bar->Prepend(std::make_unique<CAppleMenu>(CMenuID("test/apple")));
+
+        platform::NSMenu& shown = *application.mainMenu();
+        ASSERT_EQ(shown.numberOfItems(), 2);
+        EXPECT_EQ(shown.itemAtIndex(1)->title(), "File");
+        EXPECT_EQ(shown.itemAtIndex(1)->submenu(), &file.NativeMenu());
+        EXPECT_FALSE(shown.itemAtIndex(0)->isEnabled()) << "nobody wants the program's menu yet";
+        file.SetText("Datei");
+        file.SetEnabled(false);
+        EXPECT_EQ(shown.itemAtIndex(1)->title(), "Datei");
+        EXPECT_FALSE(shown.itemAtIndex(1)->isEnabled());
+        EXPECT_TRUE(bar->RemoveID(kMenu));
+        EXPECT_EQ(shown.numberOfItems(), 1);
+
+        bar.reset();
+        EXPECT_EQ(application.mainMenu(), former);
+    }
+    application.setMainMenu(nullptr);
+}
+
+} // namespace Teskar

@@ -1,0 +1,85 @@
+#include "TestControls.h"
+
+#include "controls/CProgressDialog.h"
+#include "controls/CSystemProgress.h"
+#include "controls/buttons/CPushButton.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+namespace Teskar {
+namespace {
+
+using namespace test;
+
+/// Counts how often it had to draw something else.
+struct Bar : CProgressBar {
+    using CProgressBar::CProgressBar;
+    ~Bar() override { DestructPane(); }
+
+    void DoChangeProgress(double old, double current, ERepaint when) override
+    {
+        ++changes;
+        CProgressBar::DoChangeProgress(old, current, when);
+    }
+
+    int changes = 0;
+};
+
+} // namespace
+
+TEST(CProgressBar, TakesAnyReportAndShowsOnlyChanges)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    Bar bar(window, { 10, 10, 110, 20 }, {}, {}, {}, false);
+    const struct {
+        double done, total, progress;
+        int changes;
+    } reports[] = {
+        { 3, 4, 0.75, 1 },
+        { 3, 4, 0.75, 1 },
+        { 17, 10, 1, 2 },
+        { 5, 0, 1, 2 },
+        { std::nan(""), 2, 1, 2 },
+        { -1, 2, -0.5, 3 },
+        { -1, 2, -0.5, 3 },
+    };
+    for (const auto& report : reports) {
+        bar.SetComplete(report.done, report.total, ERepaint::Later);
+        EXPECT_EQ(bar.GetProgress(), report.progress);
+        EXPECT_EQ(bar.changes, report.changes) << report.done;
+    }
+}
+
+TEST(CProgressDialog, OpensInItsTimeAndLetsTheUserCancel)
+{
+    ControlsProcess process;
+    CProgressDialog patient(&process, "Merging", "Please wait", 100, true, true);
+    patient.Begin();
+    patient.SetComplete(1, 2);
+    EXPECT_TRUE(patient.Execute(3));
+    EXPECT_FALSE(patient.IsOpen());
+    patient.End();
+
+    CProgressDialog dialog(&process, "Merging", "Please wait", 0, true, true);
+    for (int run = 0; run < 2; ++run) {
+        dialog.Begin();
+        dialog.Begin();
+        ASSERT_TRUE(dialog.IsOpen());
+        dialog.SetComplete(1, 2);
+        EXPECT_EQ(dialog.GetProgressBar()->GetProgress(), 0.5);
+        EXPECT_TRUE(dialog.Execute(3));
+        auto& cancel = dynamic_cast<CPushButton&>(*dialog.GetCancelButton());
+        EXPECT_TRUE(cancel.IsVisible());
+        platform::test::Click(PlaceIn(cancel));
+        EXPECT_FALSE(dialog.Execute(3));
+        dialog.SetFinished();
+        dialog.End();
+        EXPECT_FALSE(dialog.IsOpen());
+        EXPECT_EQ(platform::NSApplication::sharedApplication()->modalWindow(), nullptr);
+    }
+}
+
+} // namespace Teskar
