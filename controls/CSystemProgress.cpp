@@ -1,9 +1,9 @@
 #include "controls/CSystemProgress.h"
 
-#include "controls/LayoutMeasures.h"
 #include "controls/NativeViews.h"
 #include "graphics/ThemeMetrics.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 
 namespace Teskar {
 

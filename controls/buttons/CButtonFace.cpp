@@ -1,8 +1,8 @@
 #include "controls/buttons/CButtonFace.h"
 
-#include "controls/LayoutMeasures.h"
 #include "graphics/CButtonGraphic.h"
 #include "graphics/CSystemPort.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "views/CPane.h"
 #include "views/CViewState.h"

@@ -3,10 +3,10 @@
 #include "app/CCommandMessage.h"
 #include "app/CProcess.h"
 #include "app/CValueMessage.h"
-#include "controls/LayoutMeasures.h"
 #include "controls/buttons/CButtonTracker.h"
 #include "graphics/CButtonGraphic.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 
 namespace Teskar {

@@ -2,9 +2,9 @@
 
 #include "app/CCommandMessage.h"
 #include "controls/buttons/CNativePushButton.h"
-#include "controls/LayoutMeasures.h"
 #include "graphics/CButtonGraphic.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/HITheme.h"

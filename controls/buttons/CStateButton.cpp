@@ -1,8 +1,8 @@
 #include "controls/buttons/CStateButton.h"
 
-#include "controls/LayoutMeasures.h"
 #include "graphics/CButtonGraphic.h"
 #include "graphics/ThemeMetrics.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "platform/drawing/HITheme.h"
 #include "views/CContext.h"

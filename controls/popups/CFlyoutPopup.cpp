@@ -1,10 +1,10 @@
 #include "controls/popups/CFlyoutPopup.h"
 
-#include "controls/LayoutMeasures.h"
 #include "graphics/CButtonGraphic.h"
 #include "graphics/CFlyoutGraphic.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "views/CViewState.h"
 

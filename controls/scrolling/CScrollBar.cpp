@@ -1,10 +1,10 @@
 #include "controls/scrolling/CScrollBar.h"
 
 #include "app/CValueMessage.h"
-#include "controls/LayoutMeasures.h"
 #include "controls/scrolling/CNativeScrollBar.h"
 #include "graphics/ThemeMetrics.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 
 #include <algorithm>

@@ -3,9 +3,9 @@
 #include "app/CKeyboardMessage.h"
 #include "app/CValueMessage.h"
 #include "controls/CStaticText.h"
-#include "controls/LayoutMeasures.h"
 #include "controls/sliders/FieldOwners.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "views/CContext.h"
 

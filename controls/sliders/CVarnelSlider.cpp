@@ -1,9 +1,9 @@
 #include "controls/sliders/CVarnelSlider.h"
 
-#include "controls/LayoutMeasures.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "pixels/CMemoryPixmap.h"
 #include "pixels/HueOps.h"

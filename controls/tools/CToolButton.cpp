@@ -1,11 +1,11 @@
 #include "controls/tools/CToolButton.h"
 
-#include "controls/LayoutMeasures.h"
 #include "controls/tools/CToolGrid.h"
 #include "controls/tools/CToolSet.h"
 #include "graphics/CIconSet.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "platform/drawing/HITheme.h"
 #include "views/CViewState.h"

@@ -1,9 +1,9 @@
 #include "controls/tools/CToolGrid.h"
 
-#include "controls/LayoutMeasures.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
+#include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "views/CViewState.h"
 
