@@ -1,0 +1,117 @@
+#pragma once
+
+#include "graphics/CColor.h"
+#include "views/CPane.h"
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+namespace Teskar {
+class CPen;
+}
+
+namespace Project {
+
+class PHistogram;
+
+/// A point of the toning curve: the levels of input and output, from 0 to 255. The curve runs smoothly
+/// through all but corners.
+struct QVCurvePoint {
+    float x = 0;
+    float y = 0;
+    bool isCorner = false;
+};
+
+/// The editor of the toning curve. The user adds, moves and removes points with the mouse and the keys, and
+/// the supervisor is told when he has done so; it takes the curve then. What a program changes is reported to
+/// nobody.
+///
+/// Curve units are levels: input grows to the right and output upward. The pane should be square, with a
+/// pixel for each level.
+class CCurvePlot : public Teskar::CPane {
+public:
+    static constexpr size_t kMostPoints = 16;
+    static constexpr int32_t kLevels = 256;
+
+    enum class EPlotMode {
+        Curve,
+        /// The levels are drawn freehand.
+        Discrete,
+    };
+
+    CCurvePlot(Teskar::CView& parent, Teskar::CJorvane& layout);
+    ~CCurvePlot() override { DestructPane(); }
+
+    // The curve, in the order of its inputs
+    std::vector<QVCurvePoint> GetCurve();
+    void SetCurve(const std::vector<QVCurvePoint>& points);
+    /// An output for each input. The plot is discrete then.
+    void SetCurve(const std::array<int32_t, kLevels>& table);
+    void SetPlotMode(EPlotMode mode);
+    void ResetCurve();
+    bool IsCurveReset() const;
+
+    // The selected points. Levels are in percent, and -1 unless just one point is selected.
+    bool HasJustOneSelectedPoint() const;
+    int32_t GetSelectedPointIndex() const;
+    int32_t GetSelectedPointCount() const { return int32_t(fSelection.size()); }
+    /// Between which inputs the point can be moved. They cross when its neighbours are too near.
+    void GetSelectedPointBounds(float& minimum, float& maximum) const;
+    float GetSelectedInput() const;
+    float GetSelectedOutput() const;
+    void SetSelectedInput(float percent);
+    void SetSelectedOutput(float percent);
+    bool GetCornerPoint() const;
+    void SetCornerPoint(bool isCorner);
+
+    /// Drawn behind the curve; null for none. It must outlive the plot, or be taken back.
+    void SetHistogramView(const PHistogram* histogram) { fHistogram = histogram; }
+    /// Turns the plot by half a turn, so that dark and light change sides.
+    void Reverse();
+    void SetGridDivisions(int32_t divisions);
+    void SetEnable(bool enabled);
+
+    void Draw(const Teskar::CViewState& state) override;
+    void Click(const Teskar::CMouseClick& click) override;
+    void ClickContextual(const Teskar::CMouseClick& click) override { Click(click); }
+    bool TrackBegin(Teskar::CViewTracker& tracker) override;
+    bool TrackChange(Teskar::CViewTracker& tracker, bool moved, bool modifiersChanged) override;
+    void TrackEnd(Teskar::CViewTracker& tracker, bool cancelled) override;
+    bool HandleKeyboard(const Teskar::CKeyboardMessage& message) override;
+
+private:
+    // Between curve units and local pixels
+    Teskar::CPointL Map2Curve(const Teskar::CPointL& pixel) const;
+    Teskar::CPointL MapFromCurve(float x, float y) const;
+    Teskar::CPointL TransformMouseInput(const Teskar::CPointL& pixel) const;
+
+    void UpdateCurve();
+    void InterpolateDiscretePoints();
+    void ReportChange();
+
+    int32_t NearestPoint(const Teskar::CPointL& point) const;
+    void InsertPoint(const Teskar::CPointL& point, bool extendsSelection);
+    void MoveSelectedPoint(const Teskar::CPointL& delta);
+    void RemoveCurvePoint(int32_t index);
+    void RemoveSelectedPoints();
+
+    void DrawGrid(Teskar::CSystemPort& port) const;
+    void DrawCurve(Teskar::CSystemPort& port) const;
+    void DrawMarker(Teskar::CSystemPort& port, int32_t index) const;
+
+    std::vector<QVCurvePoint> fPoints{ { 0, 0 }, { 255, 255 } };
+    std::array<int32_t, kLevels> fTable{};
+    /// Indices of points, in the order in which they were selected
+    std::vector<int32_t> fSelection;
+    EPlotMode fMode = EPlotMode::Curve;
+    int32_t fGridDivisions = 4;
+    /// Where the mouse was last, in curve units
+    Teskar::CPointL fAnchor;
+    const PHistogram* fHistogram = nullptr;
+    bool fIsReversed = false;
+    /// Arrow keys have moved points, and nobody has been told yet.
+    bool fIsNudged = false;
+};
+
+} // namespace Project

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "merge/PMerger.h"
+#include "plugin/ExposureSettings.h"
+#include "views/windows/CDialog.h"
+
+#include <vector>
+
+namespace Project {
+
+class PLumifuseUIPlugin;
+
+/// Asks the user how each photograph was exposed, one after the other.
+class PSetEVDialog : public Teskar::CDialog {
+public:
+    PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin);
+    ~PSetEVDialog() override { DestructWindow(); }
+
+    bool WasOKed() const { return fIsOKed; }
+    // Of a source, as its record takes them
+    double GetExposureValue(uint32_t index) const { return fInfos[index].exposureTime; }
+    double GetApertureValue(uint32_t index) const;
+    double GetISOValue(uint32_t index) const { return fInfos[index].ISO; }
+
+    void InitializeView() override;
+    bool HandleValue(const Teskar::CValueMessage& message) override;
+    bool HandleCommand(const Teskar::CCommandMessage& message) override;
+    bool HandleKeyboard(const Teskar::CKeyboardMessage& message) override;
+
+private:
+    enum class EEntry { ExposureTime, ExposureValue };
+
+    void InitializeThumbnails();
+    void InitializeExpPopups();
+    /// Brings all that depends on the shown source and on what has been entered up to date.
+    void EnableControls();
+    void SetEntry(EEntry entry);
+    // Between the controls and a record
+    void GetExpInfo(ExpInfo& info) const;
+    void SetExpInfo(const ExpInfo& info);
+    /// Takes over what the controls show.
+    void EnterCurrent();
+    void HandleNextPrev(bool isNext);
+    void DoOK();
+    void DoFinish();
+
+    PLumifuseUIPlugin& fPlugin;
+    Teskar::CString fCaption;
+    PMerger::Pixmaps fPixmaps;
+    /// One for each source
+    std::vector<ExpInfo> fInfos;
+    uint32_t fCurrent = 0;
+    EEntry fEntry = EEntry::ExposureTime;
+    bool fIsOKed = false;
+};
+
+} // namespace Project
