@@ -150,7 +150,8 @@ void CView::AdjustEnclosure(const CRectL& change)
 {
     const bool isCentred = fBinding.Has(kBind_XCenter | kBind_YCenter);
     const CRectL enclosure = isCentred ? GetEnclosureBounds() : CRectL();
-    const CRectL old = GetEnclosureView();
+    // Not what a subclass calls its rectangle, or the view would move by the difference.
+    const CRectL old = CView::GetEnclosureView();
     CRectL moved = old;
     for (const Axis& axis : kAxes) {
         const Span view = Along(old, axis);

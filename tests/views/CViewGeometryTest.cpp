@@ -36,6 +36,23 @@ struct Pane : CPane {
 
 } // namespace
 
+TEST(CView, StaysInPlaceWhereASubclassTellsLess)
+{
+    struct Inset : Pane {
+        using Pane::Pane;
+        CRectL GetEnclosureView() const override
+        {
+            CRectL rect = Pane::GetEnclosureView();
+            rect.Inset(6);
+            return rect;
+        }
+    };
+    Root root(100, 100);
+    auto* pane = new Inset(root, { 10, 20, 50, 60 }, 0, kBind_Sizeable, {});
+    root.Resize({ 0, 0, 21, 11 });
+    EXPECT_EQ(pane->GetEnclosureView(), CRectL(16, 26, 65, 65));
+}
+
 TEST(CView, FollowsItsEnclosureByItsBinding)
 {
     const CRectL frame(10, 20, 30, 60);
