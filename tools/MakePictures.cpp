@@ -1,6 +1,7 @@
 #include <png.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdint>
 #include <filesystem>
@@ -122,15 +123,14 @@ Picture Thumb(int width, int height)
             } };
 }
 
-/// A piece of a slider's track, as high as the picture: its left end, or a part from the middle.
-Picture Track(int width, int height, bool isEnd)
+/// A piece of a long bar that lies on its side: its left end, or a part from the middle.
+Picture BarPiece(int width, int height, bool isEnd, double radius, Color (*inside)(double part))
 {
     const Point whole{ 100, double(height) };
     const double start = isEnd ? 0 : whole.x / 2;
     return { width, height, [=](Point shape, Point) {
-                const double radius = std::min(2, width);
                 const double distance = DistanceToBox({ shape.x + start, shape.y }, whole, radius);
-                return Outlined(distance, Groove((shape.y - 1) / (height - 2)));
+                return Outlined(distance, inside((shape.y - 1) / (height - 2)));
             } };
 }
 
@@ -139,6 +139,25 @@ bool IsInArrow(Point p, Point topLeft, double width)
 {
     const double down = p.y - topLeft.y;
     return down >= 0 && std::abs(p.x - topLeft.x - width / 2) <= width / 2 - down;
+}
+
+/// An arrow to the left in the button at that end of a scroll bar
+Picture ScrollButton(int length, int thickness)
+{
+    const int arrowWidth = thickness / 4 * 2 + 1;
+    const Point topLeft{ (thickness - arrowWidth) / 2.0, double((length - arrowWidth / 2) / 2) };
+    const Picture box = BarPiece(length, thickness, true, 1, Face);
+    return { length, thickness, [=](Point shape, Point place) {
+                if (IsInArrow({ shape.y, length - shape.x }, topLeft, arrowWidth))
+                    return kArrow;
+                return box.draw(shape, place);
+            } };
+}
+
+/// Where a thumb is taken
+Picture Grip()
+{
+    return { 7, 5, [](Point shape, Point) { return int(shape.x) % 2 ? kOutline : kNothing; } };
 }
 
 Picture Arrow(int width, int height, Point topLeft, double arrowWidth)
@@ -157,7 +176,39 @@ Picture Flyout()
             } };
 }
 
-// Turning
+/// Points to the right, and can be seen on any gray.
+Picture RampArrow()
+{
+    const std::vector<Point> corners{ { 3, 5 }, { 8, 5 }, { 8, 1.5 }, { 12.5, 6 }, { 8, 10.5 }, { 8, 7 },
+        { 3, 7 } };
+    return { 16, 12, [=](Point shape, Point) {
+                const double distance = DistanceToPolygon(shape, corners);
+                return distance > 1 ? kNothing : distance > 0 ? kArrow : Face(0);
+            } };
+}
+
+/// An arrow that goes round, back to where it began
+Picture Reset()
+{
+    constexpr Point kCentre{ 8, 8.5 };
+    const std::vector<Point> head{ { 8, 0.5 }, { 11.5, 3.5 }, { 8, 6.5 } };
+    return { 16, 16, [=](Point shape, Point) {
+                const double x = shape.x - kCentre.x, y = shape.y - kCentre.y;
+                const bool isInRing = std::abs(std::hypot(x, y) - 5) < 0.75;
+                const bool isInGap = x < 0 && y < 0 && -x < -y;
+                return (isInRing && !isInGap) || DistanceToPolygon(shape, head) < 0 ? kArrow : kNothing;
+            } };
+}
+
+// Changing
+
+Picture Pressed(const Picture& picture)
+{
+    return { picture.width, picture.height, [=](Point shape, Point place) {
+                const Color color = picture.draw(shape, place);
+                return Blend(color, { 0, 0, 0, color.alpha }, 0.15);
+            } };
+}
 
 Picture UpsideDown(const Picture& picture)
 {
@@ -242,27 +293,63 @@ public:
             Write(std::string(name).replace(name.find('*'), 1, way.direction), way.picture);
     }
 
-    void WriteTrack(const std::string& name, const Picture& left, const Picture& middle) const
+    /// One end serves for all four, which are named in the order left, right, top, bottom.
+    void WriteEnds(const std::array<std::string, 4>& names, const Picture& left) const
     {
-        Write(name + "Left", left);
-        Write(name + "HMid", middle);
-        Write(name + "Right", LeftToRight(left));
         const Picture top = OnItsSide(left);
-        Write(name + "Top", top);
+        Write(names[0], left);
+        Write(names[1], LeftToRight(left));
+        Write(names[2], top);
+        Write(names[3], UpsideDown(top));
+    }
+
+    void WriteTrack(const std::string& name, int height, int endWidth, double radius) const
+    {
+        WriteEnds({ name + "Left", name + "Right", name + "Top", name + "Bottom" },
+            BarPiece(endWidth, height, true, radius, Groove));
+        const Picture middle = BarPiece(1, height, false, radius, Groove);
+        Write(name + "HMid", middle);
         Write(name + "VMid", OnItsSide(middle));
-        Write(name + "Bottom", UpsideDown(top));
     }
 
 private:
     std::filesystem::path fPath;
 };
 
+/// What moves under the mouse also has a pressed look.
+void MakeScrollbar(const std::filesystem::path& root, const std::string& name, const std::string& track,
+    int thickness, int buttonLength)
+{
+    const std::string across = name + "H_", down = name + "V_";
+    const Picture trackPiece = BarPiece(1, thickness, false, 0, Groove);
+    const Picture button = ScrollButton(buttonLength, thickness);
+    const Picture thumbEnd = BarPiece(3, thickness, true, 1, Face);
+    const Picture thumbMiddle = BarPiece(1, thickness, false, 0, Face);
+
+    const Folder normal(root, "PICn");
+    normal.Write(across + track, trackPiece);
+    normal.Write(down + track, OnItsSide(trackPiece));
+    for (const bool isPressed : { false, true }) {
+        const Folder folder(root, isPressed ? "PICp" : "PICn");
+        const auto look = [&](const Picture& picture) { return isPressed ? Pressed(picture) : picture; };
+        folder.WriteEnds(
+            { across + "BtnLeft", across + "BtnRight", down + "BtnUp", down + "BtnDown" }, look(button));
+        folder.WriteEnds(
+            { across + "ThumbLeft", across + "ThumbRight", down + "ThumbTop", down + "ThumbBottom" },
+            look(thumbEnd));
+        folder.Write(across + "ThumbMid", look(thumbMiddle));
+        folder.Write(down + "ThumbMid", OnItsSide(look(thumbMiddle)));
+    }
+}
+
 void MakePictures(const std::filesystem::path& root)
 {
-    const Folder tracks(root, "PNGf");
-    tracks.WriteTrack("SliderGroove", Track(4, 5, true), Track(1, 5, false));
-    tracks.WriteTrack("Slider2Groove", Track(1, 4, true), Track(1, 4, false));
-    tracks.WriteTrack("Slider3Groove", Track(3, 6, true), Track(1, 6, false));
+    const Folder plain(root, "PNGf");
+    plain.WriteTrack("SliderGroove", 5, 4, 2);
+    plain.WriteTrack("Slider2Groove", 4, 1, 1);
+    plain.WriteTrack("Slider3Groove", 6, 3, 2);
+    plain.Write("SwapAxisR", RampArrow());
+    plain.Write("SwapAxisL", LeftToRight(RampArrow()));
 
     const Folder pictures(root, "PICn");
     pictures.WriteAllWays("Slider*ButtonSm", Thumb(9, 10));
@@ -274,9 +361,15 @@ void MakePictures(const std::filesystem::path& root)
     pictures.Write("PopupDnArrowLg", Arrow(9, 6, { 0, 1 }, 9));
     pictures.Write("PopupDnArrowMd", Arrow(7, 5, { 0, 1 }, 7));
     pictures.Write("Dial", Block(36, 36, 18));
+    pictures.Write("ResetCurve", Reset());
     pictures.Write("DialHub", { 3, 3, [](Point shape, Point) {
                                    return DistanceToBox(shape, { 3, 3 }, 1.5) <= 0 ? kArrow : kNothing;
                                } });
+
+    MakeScrollbar(root, "KWT1", "Track", 15, 14);
+    pictures.Write("KWT1H_Grip", Grip());
+    pictures.Write("KWT1V_Grip", OnItsSide(Grip()));
+    MakeScrollbar(root, "SB", "Background", 11, 10);
 }
 
 } // namespace

@@ -18,7 +18,7 @@ int AlphaAt(const CIcon& icon, int x, int y)
 TEST_F(Pictures, AreAllReadable)
 {
     int count = 0;
-    for (const char* type : { "PNGf", "PICn" })
+    for (const char* type : { "PNGf", "PICn", "PICp" })
         for (const auto& entry : std::filesystem::directory_iterator(ResourceFolder() / type)) {
             const CIcon icon(CString().AssignUTF8(entry.path().string()));
             EXPECT_GT(icon.Width(), 0) << entry.path();
@@ -47,6 +47,13 @@ TEST_F(Pictures, HaveTheSizesThatControlsExpect)
         { tools.IconSet_PopupDnArrowLg().Size(), { 9, 6 } },
         { tools.IconSet_PopupDnArrowMd().Size(), { 7, 5 } },
         { tools.IconSet_Dial().Size(), { 36, 36 } },
+        { tools.IconSet_KWT1H_Track().Size(), { 1, 15 } },
+        { tools.IconSet_KWT1V_BtnDown().Size(), { 15, 14 } },
+        { tools.IconSet_KWT1V_Grip().Size(), { 5, 7 } },
+        { tools.IconSet_SBH_ThumbRight().Size(), { 3, 11 } },
+        { tools.IconSet_SBV_ThumbMid().Pressed().Size(), { 11, 1 } },
+        { CIcon("SwapAxisL.png").Size(), { 16, 12 } },
+        { CIconSet("ResetCurve.png").Size(), { 16, 16 } },
         // No control draws this one.
         { tools.IconSet_Eye().Size(), { 0, 0 } },
     };
