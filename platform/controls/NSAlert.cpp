@@ -3,6 +3,7 @@
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/TestSeam.h"
+#include "platform/drawing/Canvas.h"
 #include "platform/drawing/IconServices.h"
 #include "platform/drawing/NSGraphicsContext.h"
 #include "platform/drawing/NSImage.h"
@@ -35,8 +36,7 @@ QPixmap IconOf(NSAlertStyle style)
         { {}, { kIconSide, kIconSide } }, kAlignNone, kTransformNone, icon);
     picture->unlockFocus();
     ReleaseIconRef(icon);
-    const QPixmap pixmap = QPixmap::fromImage(QImage(
-        reinterpret_cast<const uchar*>(picture->pixels.data()), kIconSide, kIconSide, QImage::Format_ARGB32));
+    const QPixmap pixmap = QPixmap::fromImage(QImageOf(*picture));
     picture->release();
     return pixmap;
 }

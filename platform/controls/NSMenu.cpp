@@ -1,8 +1,52 @@
 #include "platform/controls/NSMenu.h"
 
+#include "platform/controls/MenuPopup.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/Keyboard.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSWindow.h"
+
+#include <QString>
+
 #include <algorithm>
 
 namespace platform {
+
+namespace {
+
+/// How a key is compared: as the user's fingers press it, or as what it types. Command-plus must work where
+/// plus needs Shift.
+enum class Match { None, Pressed, Typed };
+
+/// While a key is looked for, in the outermost menu and in all below it.
+Match gMatch = Match::None;
+
+char16_t Lower(char16_t character)
+{
+    // Both stand for Backspace.
+    constexpr char16_t kDelete = 0x7F;
+    return character == kDelete ? u'\b' : QChar(character).toLower().unicode();
+}
+
+bool Matches(const NSMenuItem& item, const NSEvent& event)
+{
+    const QString key = QString::fromStdString(item.keyEquivalent());
+    const std::u16string& typed = event.charactersIgnoringModifiers();
+    if (key.isEmpty() || typed.empty())
+        return false;
+    uint32_t mask = NSCommandKeyMask | NSAlternateKeyMask | NSControlKeyMask;
+    char16_t character = Lower(typed[0]);
+    if (gMatch == Match::Pressed) {
+        mask |= NSShiftKeyMask;
+        if (const char16_t plain = UCKeyTranslate(event.keyCode()))
+            character = Lower(plain);
+    } else if (QChar(character).isLetter())
+        return false;
+    return Lower(key[0].unicode()) == character
+        && (item.keyEquivalentModifierMask() & mask) == (event.modifierFlags() & mask);
+}
+
+} // namespace
 
 NSMenu::NSMenu(std::string title)
     : fTitle(std::move(title))
@@ -75,20 +119,63 @@ void NSMenu::removeFromSupermenu()
         fSuperitem->setSubmenu(nullptr);
 }
 
-bool NSMenu::performKeyEquivalent(NSEvent*)
+bool NSMenu::performKeyEquivalent(NSEvent* event)
 {
+    if (gMatch == Match::None) {
+        bool isFound = false;
+        for (const Match match : { Match::Pressed, Match::Typed }) {
+            gMatch = match;
+            Guarded([&] { isFound = isFound || performKeyEquivalent(event); });
+        }
+        gMatch = Match::None;
+        return isFound;
+    }
+    for (int index = 0; index < numberOfItems(); ++index) {
+        const NSMenuItem& item = *fItems[size_t(index)];
+        if (!IsItemEnabled(item))
+            continue;
+        if (item.submenu()) {
+            if (item.submenu()->performKeyEquivalent(event))
+                return true;
+        } else if (Matches(item, *event)) {
+            // The action may run a loop, in which other keys come.
+            const Match match = std::exchange(gMatch, Match::None);
+            retain();
+            Guarded([&] { performActionForItemAtIndex(index); });
+            release();
+            gMatch = match;
+            return true;
+        }
+    }
     return false;
 }
 
-void NSMenu::performActionForItemAtIndex(int) { }
-
-void NSMenu::update() { }
+void NSMenu::performActionForItemAtIndex(int index)
+{
+    const NSMenuItem* item = itemAtIndex(index);
+    if (!item || !item->action())
+        return;
+    // The action may change the menu.
+    const auto action = item->action();
+    action();
+}
 
 double NSMenu::menuBarHeight() const
 {
-    return 0;
+    return kMenuBarHeight;
 }
 
-void NSMenu::popUpContextMenu(NSMenu*, NSEvent*, NSView*) { }
+void NSMenu::popUpContextMenu(NSMenu* menu, NSEvent* event, NSView*)
+{
+    const NSWindow* window = event->window();
+    const NSPoint where
+        = window ? window->convertBaseToScreen(event->locationInWindow()) : event->locationInWindow();
+    const NSPoint topLeft = FlipOnScreen(where);
+    menu->retain();
+    const int chosen = ChooseFromMenu(*menu, { int(topLeft.x), int(topLeft.y) });
+    if (chosen >= 0)
+        Guarded([&] { menu->performActionForItemAtIndex(chosen); });
+    menu->release();
+}
 
 } // namespace platform

@@ -1,6 +1,8 @@
 #include "platform/controls/NSMenu.h"
 
 #include "platform/desktop/NSEvent.h"
+#include "platform/drawing/NSAttributedString.h"
+#include "platform/drawing/NSImage.h"
 
 namespace platform {
 
@@ -15,6 +17,8 @@ NSMenuItem::NSMenuItem(std::string title, std::function<void()> action, std::str
 NSMenuItem::~NSMenuItem()
 {
     setSubmenu(nullptr);
+    setAttributedTitle(nullptr);
+    setImage(nullptr);
 }
 
 NSMenuItem* NSMenuItem::separatorItem()
@@ -25,9 +29,23 @@ NSMenuItem* NSMenuItem::separatorItem()
     return item;
 }
 
-void NSMenuItem::setAttributedTitle(NSAttributedString*) { }
+void NSMenuItem::setAttributedTitle(NSAttributedString* title)
+{
+    if (title)
+        title->retain();
+    if (fAttributedTitle)
+        fAttributedTitle->release();
+    fAttributedTitle = title;
+}
 
-void NSMenuItem::setImage(NSImage*) { }
+void NSMenuItem::setImage(NSImage* image)
+{
+    if (image)
+        image->retain();
+    if (fImage)
+        fImage->release();
+    fImage = image;
+}
 
 void NSMenuItem::setSubmenu(NSMenu* menu)
 {

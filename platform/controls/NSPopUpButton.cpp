@@ -1,6 +1,17 @@
 #include "platform/controls/NSPopUpButton.h"
 
+#include "platform/controls/MenuPopup.h"
 #include "platform/controls/NSMenu.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/NSFont.h"
+#include "platform/drawing/NSGraphicsContext.h"
+#include "platform/drawing/ThemeStyle.h"
+
+#include <QApplication>
+#include <QPainter>
+#include <QStyle>
+#include <QStyleOption>
 
 namespace platform {
 
@@ -16,6 +27,7 @@ void NSPopUpButton::setMenu(NSMenu* menu)
     if (fMenu)
         fMenu->release();
     fMenu = menu;
+    setNeedsDisplay(true);
 }
 
 void NSPopUpButton::selectItemAtIndex(int index)
@@ -24,8 +36,47 @@ void NSPopUpButton::selectItemAtIndex(int index)
     setNeedsDisplay(true);
 }
 
-void NSPopUpButton::drawRect(const NSRect&) { }
+void NSPopUpButton::drawRect(const NSRect&)
+{
+    PaintUpright(NSGraphicsContext::currentContext()->graphicsPort(), bounds(), [this](QPainter& painter) {
+        QStyleOptionComboBox option;
+        SetThemeState(option, bounds(), { ThemeStateOf(isEnabled(), true, fIsPressed), 0 });
+        const NSMenuItem* item = fMenu ? fMenu->itemAtIndex(fSelectedIndex) : nullptr;
+        const QFont& font = FontToDraw()->Font();
+        painter.setFont(font);
+        option.fontMetrics = QFontMetrics(font);
+        option.currentText = item ? QString::fromStdString(item->title()) : QString();
+        QStyle& style = *QApplication::style();
+        style.drawComplexControl(QStyle::CC_ComboBox, &option, &painter);
+        style.drawControl(QStyle::CE_ComboBoxLabel, &option, &painter);
+    });
+}
 
-void NSPopUpButton::mouseDown(NSEvent*) { }
+void NSPopUpButton::mouseDown(NSEvent*)
+{
+    if (!isEnabled() || !fMenu)
+        return;
+    retain();
+    NSMenu* const menu = fMenu;
+    menu->retain();
+    const QPoint below = Widget()->mapToGlobal(QPoint(0, Widget()->height()));
+    ShowPressed(true);
+    const int chosen = ChooseFromMenu(*menu, below, fSelectedIndex, Widget()->width());
+    ShowPressed(false);
+    if (chosen >= 0) {
+        selectItemAtIndex(chosen);
+        // Either of them may fill the menu anew.
+        Guarded([&] { menu->performActionForItemAtIndex(chosen); });
+        sendAction();
+    }
+    menu->release();
+    release();
+}
+
+void NSPopUpButton::ShowPressed(bool isPressed)
+{
+    fIsPressed = isPressed;
+    setNeedsDisplay(true);
+}
 
 } // namespace platform

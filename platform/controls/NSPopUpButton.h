@@ -25,8 +25,11 @@ public:
     void mouseDown(NSEvent* event) override;
 
 private:
+    void ShowPressed(bool isPressed);
+
     NSMenu* fMenu = nullptr;
     int fSelectedIndex = 0;
+    bool fIsPressed = false;
 };
 
 } // namespace platform

@@ -58,6 +58,12 @@ NSWindow* WindowOfHandle(const QWindow* window);
 NSWindow* WindowAt(const QPoint& point);
 void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
 
+constexpr int kMenuBarHeight = 21;
+/// What the main menu takes in a window of this style; 0 when it has none.
+double MenuBarHeight(uint32_t styleMask);
+/// Gives the window the bar that it should have, and its whole width.
+void PlaceMenuBar(const NSWindow& window);
+
 // The key window is the layer's own state. The desktop's active window follows it.
 /// Lets the key window follow when the user activates another one.
 void WatchActivation();
@@ -82,5 +88,7 @@ struct DesktopKey {
     char16_t character = 0;
 };
 DesktopKey DesktopKeyOf(uint16_t keyCode, bool isShifted);
+/// Nothing for what a key types by itself.
+DesktopKey DesktopKeyOfCharacter(char16_t character);
 
 } // namespace platform

@@ -233,4 +233,12 @@ DesktopKey DesktopKeyOf(uint16_t keyCode, bool isShifted)
     return {};
 }
 
+DesktopKey DesktopKeyOfCharacter(char16_t character)
+{
+    constexpr char16_t kDelete = 0x7F;
+    const char16_t wanted = character == u'\b' ? kDelete : character;
+    const auto* key = Find(kSpecialKeys, [&](auto& each) { return wanted && each.character == wanted; });
+    return key ? DesktopKey{ key->key, key->character } : DesktopKey();
+}
+
 } // namespace platform

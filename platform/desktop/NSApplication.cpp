@@ -1,7 +1,6 @@
 #include "platform/desktop/NSApplication.h"
 
 #include "platform/Clock.h"
-#include "platform/controls/NSMenu.h"
 #include "platform/desktop/CFRunLoop.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSEvent.h"
@@ -248,15 +247,6 @@ NSWindow* NSApplication::windowWithWindowNumber(int number) const
     const auto window = std::find_if(fWindows.begin(), fWindows.end(),
         [&](const NSWindow* each) { return each->windowNumber() == number; });
     return window == fWindows.end() ? nullptr : *window;
-}
-
-void NSApplication::setMainMenu(NSMenu* menu)
-{
-    if (menu)
-        menu->retain();
-    if (fMainMenu)
-        fMainMenu->release();
-    fMainMenu = menu;
 }
 
 bool NSApplication::isActive() const

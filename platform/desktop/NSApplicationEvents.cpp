@@ -1,6 +1,7 @@
 #include "platform/desktop/NSApplication.h"
 
 #include "platform/Clock.h"
+#include "platform/controls/NSMenu.h"
 #include "platform/desktop/CFRunLoop.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSEvent.h"
@@ -187,6 +188,10 @@ void NSApplication::PostInput(NSEvent* event)
 void NSApplication::sendEvent(NSEvent* event)
 {
     const NSEventType type = event->type();
+    // An open menu gets all input, whichever window it came to.
+    if (QApplication::activePopupWidget() && event->CanBeHandedBack())
+        return event->HandBack();
+
     NSWindow* window = event->window();
     // The desktop may send keys to another window than the one that is key.
     if (window && IsKey(type) && keyWindow())
@@ -221,7 +226,12 @@ void NSApplication::SendKey(NSWindow& window, NSEvent* event)
     if (event->type() == NSEventType::KeyDown && event->modifierFlags() & NSCommandKeyMask && responder) {
         bool isTaken = false;
         responder->retain();
-        Guarded([&] { isTaken = responder->performKeyEquivalent(event); });
+        Guarded([&] {
+            isTaken = responder->performKeyEquivalent(event);
+            // From the desktop's own dialogs it would change what lies beneath.
+            if (!isTaken && content && fMainMenu)
+                isTaken = fMainMenu->performKeyEquivalent(event);
+        });
         responder->release();
         if (isTaken)
             return;

@@ -131,6 +131,7 @@ public:
 
     /// Lets one of the desktop's own controls have what the desktop sent.
     void HandBack() const;
+    bool CanBeHandedBack() const { return bool(fHandBack); }
 
 private:
     NSEventRecord fRecord;

@@ -1,7 +1,9 @@
 #include "platform/desktop/NSView.h"
 
+#include "platform/controls/NSMenu.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 
 #include <QWidget>
@@ -151,7 +153,12 @@ void NSView::PassOn(void (NSView::*method)(NSEvent*), NSEvent* event)
 
 void NSView::keyDown(NSEvent* event)
 {
-    PassOn(&NSView::keyDown, event);
+    if (fSuperview)
+        return fSuperview->keyDown(event);
+    // With command it has been asked already.
+    NSMenu* const menu = NSApplication::sharedApplication()->mainMenu();
+    if (menu && !(event->modifierFlags() & NSCommandKeyMask))
+        menu->performKeyEquivalent(event);
 }
 
 NSView* ViewAround(const QWidget* widget)

@@ -158,7 +158,16 @@ void NSWindow::setTitle(const std::string& title)
 
 double NSWindow::ContentTop() const
 {
-    return 0;
+    return fContentView ? MenuBarHeight(fStyleMask) : 0;
+}
+
+void NSWindow::FollowMainMenu()
+{
+    if (!fContentView)
+        return;
+    fPeer->ExpectChanges();
+    PlaceWidget();
+    LayOutContent();
 }
 
 NSRect NSWindow::frameRectForContentRect(const NSRect& contentRect) const
@@ -219,6 +228,7 @@ void NSWindow::PlaceWidget()
     const int bar = int(ContentTop());
     fPeer->Place({ int(topLeft.x), int(topLeft.y) - bar, int(rect.size.width), int(rect.size.height) + bar },
         fStyleMask & NSResizableWindowMask);
+    PlaceMenuBar(*this);
 }
 
 NSRect NSWindow::constrainFrameRect(const NSRect& frameRect, const NSScreen& screen) const

@@ -170,6 +170,8 @@ public:
     /// Takes the keys, without asking, from a view that leaves, or that has such a one in it.
     void ForgetResponder(const NSView& view);
     void SelectNextField(bool backwards);
+    /// The content stays where it is when the menu bar comes or goes.
+    void FollowMainMenu();
 
 protected:
     /// Over a dialog of the desktop's own, which lives longer than this.

@@ -125,8 +125,7 @@ void SendKey(QEvent::Type type, const DesktopKey& key, Qt::KeyboardModifiers mod
     const char16_t character = isControl ? key.key - '@' : key.character;
     const QString text = character ? QString(QChar(character)) : QString();
     const NSWindow* window = NSApplication::sharedApplication()->keyWindow();
-    QWindow* goal = QApplication::activePopupWidget() || !window ? QGuiApplication::focusWindow()
-                                                                 : window->Widget()->windowHandle();
+    QWindow* goal = window ? window->Widget()->windowHandle() : QGuiApplication::focusWindow();
     qt_handleKeyEvent(goal, type, key.key, modifiers, text, false, 1);
 }
 

@@ -18,6 +18,7 @@ class QTransform;
 namespace platform {
 
 class NSColor;
+class NSImage;
 
 /// Pixels that any number of contexts draw on. Qt lets only one painter at a time work on an image, so one
 /// stays open here, and remembers how it is set.
@@ -61,8 +62,9 @@ QRegion ClipOf(CGContext* context);
 /// has the same numbers as before. Nothing beyond it may be painted.
 void PaintUpright(CGContext* context, const NSRect& rect, const std::function<void(QPainter&)>& paint);
 
-/// Its pixels may still be those of the other image.
+// Their pixels may still be those of the other image.
 QImage QImageOf(const CGImage& image);
+QImage QImageOf(const NSImage& image);
 
 QRectF ToQt(const NSRect& rect);
 QColor ToQt(const NSColor& color);

@@ -37,6 +37,12 @@ private:
 
 } // namespace
 
+QImage QImageOf(const NSImage& image)
+{
+    const auto* pixels = reinterpret_cast<const uchar*>(image.pixels.data());
+    return QImage(pixels, image.width, image.height, QImage::Format_ARGB32);
+}
+
 NSBitmapImageRep::NSBitmapImageRep(int width, int height)
     : pixelsWide(width)
     , pixelsHigh(height)

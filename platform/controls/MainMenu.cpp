@@ -1,0 +1,160 @@
+#include "platform/controls/MenuPopup.h"
+#include "platform/controls/NSMenu.h"
+#include "platform/desktop/Desktop.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/files/Bundle.h"
+
+#include <QApplication>
+#include <QMenuBar>
+#include <QProxyStyle>
+#include <QTimer>
+
+#include <utility>
+
+// There is no bar for the whole system, so windows carry the main menu.
+namespace platform {
+
+namespace {
+
+/// Stands for the program's name.
+constexpr char kNameTitle[] = "\x14";
+
+/// Alt alone would take the keys out of a text field, while others watch it.
+class BarStyle : public QProxyStyle {
+public:
+    BarStyle()
+        : QProxyStyle("Fusion")
+    {
+    }
+
+    int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+        QStyleHintReturn* data) const override
+    {
+        return hint == SH_MenuBar_AltKeyNavigation ? 0 : QProxyStyle::styleHint(hint, option, widget, data);
+    }
+};
+
+class MenuBar : public QMenuBar {
+public:
+    explicit MenuBar(QWidget* window)
+        : QMenuBar(window)
+    {
+        setNativeMenuBar(false);
+        auto* const style = new BarStyle;
+        style->setParent(this);
+        setStyle(style);
+    }
+
+    /// Titles change in place: new ones would close a menu that is open.
+    void Follow(const NSMenu& menu)
+    {
+        int count = 0;
+        for (int index = 0; index < menu.numberOfItems(); ++index) {
+            const NSMenuItem& item = *menu.itemAtIndex(index);
+            NSMenu* const submenu = item.submenu();
+            if (!submenu)
+                continue;
+            QAction* const action = TitleAt(count++, *submenu);
+            const std::string& title = submenu->title().empty() ? item.title() : submenu->title();
+            action->setText(MenuText(title == kNameTitle ? CFBundleGetMainName() : title));
+            action->setEnabled(menu.IsItemEnabled(item));
+        }
+        RemoveFrom(count);
+    }
+
+private:
+    QAction* TitleAt(int position, NSMenu& submenu)
+    {
+        const auto titles = actions();
+        if (position < titles.size()) {
+            if (&static_cast<MenuPopup*>(titles[position]->menu())->Menu() == &submenu)
+                return titles[position];
+            RemoveFrom(position);
+        }
+        const auto run = [](NSMenu& menu, int index) {
+            menu.retain();
+            Guarded([&] { menu.performActionForItemAtIndex(index); });
+            menu.release();
+        };
+        return addMenu(new MenuPopup(submenu, run, this));
+    }
+
+    void RemoveFrom(int position)
+    {
+        const auto titles = actions();
+        for (int index = position; index < titles.size(); ++index) {
+            removeAction(titles[index]);
+            titles[index]->menu()->deleteLater();
+        }
+    }
+};
+
+MenuBar* BarOf(const NSWindow& window)
+{
+    return static_cast<MenuBar*>(window.Widget()->findChild<QMenuBar*>({}, Qt::FindDirectChildrenOnly));
+}
+
+void FollowTitles()
+{
+    const NSApplication& application = *NSApplication::sharedApplication();
+    if (!application.mainMenu())
+        return;
+    for (const NSWindow* window : application.windows()) {
+        if (MenuBar* bar = BarOf(*window))
+            bar->Follow(*application.mainMenu());
+    }
+}
+
+} // namespace
+
+double MenuBarHeight(uint32_t styleMask)
+{
+    constexpr uint32_t kMask = NSTitledWindowMask | NSResizableWindowMask;
+    const bool hasBar = (styleMask & kMask) == kMask && NSApplication::sharedApplication()->mainMenu();
+    return hasBar ? kMenuBarHeight : 0;
+}
+
+void PlaceMenuBar(const NSWindow& window)
+{
+    MenuBar* bar = BarOf(window);
+    if (MenuBarHeight(window.styleMask()) == 0) {
+        if (bar) {
+            bar->setParent(nullptr);
+            bar->deleteLater();
+        }
+        return;
+    }
+    if (!bar) {
+        bar = new MenuBar(window.Widget());
+        bar->Follow(*NSApplication::sharedApplication()->mainMenu());
+        bar->show();
+    }
+    bar->setGeometry(0, 0, window.Widget()->width(), kMenuBarHeight);
+}
+
+void NSApplication::setMainMenu(NSMenu* menu)
+{
+    if (menu)
+        menu->retain();
+    NSMenu* const old = std::exchange(fMainMenu, menu);
+    for (NSWindow* window : std::vector(fWindows))
+        window->FollowMainMenu();
+    if (menu)
+        menu->update();
+    if (old)
+        old->release();
+}
+
+void NSMenu::update()
+{
+    static bool isRequested = false;
+    if (this != NSApplication::sharedApplication()->mainMenu() || std::exchange(isRequested, true))
+        return;
+    QTimer::singleShot(0, qApp, [] {
+        isRequested = false;
+        FollowTitles();
+    });
+}
+
+} // namespace platform

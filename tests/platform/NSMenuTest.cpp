@@ -1,0 +1,243 @@
+#include "platform/controls/NSMenu.h"
+#include "platform/controls/NSPopUpButton.h"
+#include "platform/controls/NSTextField.h"
+#include "platform/controls/NSTextView.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSTimer.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/desktop/TestSeam.h"
+
+#include <gmock/gmock.h>
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr uint32_t kMainStyle = NSTitledWindowMask | NSResizableWindowMask;
+constexpr uint16_t kReturn = 36;
+constexpr uint16_t kDown = 125;
+constexpr uint16_t kEscape = 53;
+
+std::vector<std::string> gSteps;
+
+std::vector<std::string> Steps()
+{
+    return std::exchange(gSteps, {});
+}
+
+/// Writes down what it is told and what is chosen.
+class Menu : public NSMenu {
+public:
+    explicit Menu(const std::string& title)
+        : NSMenu(title)
+    {
+        setAutoenablesItems(false);
+    }
+
+    NSMenuItem& Add(const std::string& title, const std::string& key = {}, uint32_t mask = NSCommandKeyMask)
+    {
+        const auto note = [title] { gSteps.push_back(title); };
+        NSMenuItem* item = insertItemWithTitle(title, note, key, numberOfItems());
+        if (!key.empty())
+            item->setKeyEquivalentModifierMask(mask);
+        return *item;
+    }
+
+    void menuNeedsUpdate(NSMenu*) override { gSteps.push_back("update"); }
+    void menuWillOpen() override { gSteps.push_back("open"); }
+    void menuDidClose() override { gSteps.push_back("close"); }
+};
+
+class Content : public NSView {
+public:
+    bool isFlipped() const override { return true; }
+    bool acceptsFirstResponder() const override { return true; }
+    void keyDown(NSEvent* event) override
+    {
+        ++keys;
+        NSView::keyDown(event);
+    }
+    int keys = 0;
+};
+
+/// A window whose content's upper left corner lies at (100, 300).
+class Menus : public testing::Test {
+protected:
+    Menus()
+    {
+        window.setContentView(&content);
+        for (Menu* menu : { &file, &edit }) {
+            bar.insertItemWithTitle(menu->title(), {}, {}, bar.numberOfItems())->setSubmenu(menu);
+            menu->release();
+        }
+    }
+    ~Menus() override
+    {
+        app.setMainMenu(nullptr);
+        for (NSObject* each : std::initializer_list<NSObject*>{ &bar, &window, &content })
+            each->release();
+    }
+
+    void Serve()
+    {
+        while (NSEvent* event
+            = app.nextEventMatchingMask(NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
+            app.sendEvent(event);
+    }
+    void Press(uint16_t key, uint32_t flags = 0)
+    {
+        test::PressKey(key, flags);
+        Serve();
+    }
+
+    NSAutoreleasePool pool;
+    NSApplication& app = *NSApplication::sharedApplication();
+    NSMenu& bar = *new NSMenu;
+    Menu& file = *new Menu("File");
+    Menu& edit = *new Menu("Edit");
+    NSWindow& window = *new NSWindow({ { 100, 100 }, { 300, 200 } }, kMainStyle);
+    Content& content = *new Content;
+};
+
+} // namespace
+
+TEST_F(Menus, AreChosenByMouseAndKey)
+{
+    file.Add("First");
+    file.Add("Second").setEnabled(false);
+    file.Add("Third");
+    app.setMainMenu(&bar);
+    window.makeKeyAndOrderFront();
+    EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 249 } })) << "the bar lies above the content";
+    Serve();
+
+    test::Click({ 115, 310 });
+    Serve();
+    EXPECT_THAT(Steps(), ElementsAre("update", "open"));
+    Press(kDown);
+    Press(kDown);
+    Press(kReturn);
+    EXPECT_THAT(Steps(), ElementsAre("close", "Third")) << "passes over the disabled one";
+
+    test::Click({ 115, 310 });
+    Serve();
+    test::Click({ 300, 150 });
+    Serve();
+    EXPECT_THAT(Steps(), ElementsAre("update", "open", "close"));
+    EXPECT_TRUE(window.isKeyWindow());
+    EXPECT_EQ(content.keys, 0);
+
+    app.setMainMenu(nullptr);
+    EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 228 } })) << "the content stays";
+}
+
+TEST_F(Menus, AnswerToKeys)
+{
+    edit.Add("Undo", "z");
+    edit.Add("Redo", "z", NSCommandKeyMask | NSShiftKeyMask).setEnabled(false);
+    edit.Add("Larger", "+");
+    edit.Add("Clear", "\b", 0);
+    edit.Add("Find", "f", NSCommandKeyMask | NSAlternateKeyMask | 0x800000);
+    app.setMainMenu(&bar);
+    window.makeKeyAndOrderFront();
+    const struct {
+        const char* what;
+        uint16_t key;
+        uint32_t flags;
+        std::vector<std::string> chosen;
+    } cases[] = {
+        { "command-Z", 6, NSCommandKeyMask, { "Undo" } },
+        { "a disabled item's key, which would be another one's without Shift", 6,
+            NSCommandKeyMask | NSShiftKeyMask, {} },
+        { "plus, which needs Shift", 24, NSCommandKeyMask | NSShiftKeyMask, { "Larger" } },
+        { "a plain key that the content leaves", 51, 0, { "Clear" } },
+        { "two modifiers", 3, NSCommandKeyMask | NSAlternateKeyMask, { "Find" } },
+        { "one of the two", 3, NSCommandKeyMask, {} },
+        { "the letter alone", 6, 0, {} },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Press(c.key, c.flags);
+        EXPECT_EQ(Steps(), c.chosen);
+    }
+}
+
+TEST_F(Menus, LeaveEditingToTextFields)
+{
+    edit.Add("Clear", "\b", 0);
+    edit.Add("Copy", "c");
+    app.setMainMenu(&bar);
+    auto& field = *new NSTextField({ {}, { 300, 30 } });
+    content.addSubview(&field);
+    window.makeKeyAndOrderFront();
+    window.makeFirstResponder(&field);
+    test::Type(u"ab");
+    Press(51);
+    // Alt alone, which others watch
+    Press(58, NSAlternateKeyMask);
+    test::ReleaseKey(58);
+    Serve();
+    test::Type(u"c");
+    Serve();
+    EXPECT_EQ(field.stringValue(), "ac");
+    Press(8, NSCommandKeyMask);
+    EXPECT_THAT(Steps(), ElementsAre("Copy"));
+    field.release();
+}
+
+TEST_F(Menus, PopUpWhereTheyAreAsked)
+{
+    file.Add("First");
+    file.Add("Second").setEnabled(false);
+    auto* const event
+        = new NSEvent({ .type = NSEventType::LeftMouseDown, .windowNumber = window.windowNumber() });
+    window.makeKeyAndOrderFront();
+    NSTimer::scheduledTimerWithTimeInterval(0, false, [](NSTimer*) {
+        test::PressKey(kDown);
+        test::PressKey(kReturn);
+    });
+    NSMenu::popUpContextMenu(&file, event, nullptr);
+    EXPECT_THAT(Steps(), ElementsAre("update", "open", "close", "First"));
+
+    for (const int choice : { 0, 1, -1 })
+        test::QueueAnswer({ choice, {} });
+    for (int count = 0; count < 3; ++count)
+        NSMenu::popUpContextMenu(&file, event, nullptr);
+    EXPECT_THAT(Steps(),
+        ElementsAre(
+            "update", "open", "close", "First", "update", "open", "close", "update", "open", "close"));
+    EXPECT_THAT(test::LastQuestion().choices, ElementsAre("First", "Second"));
+    event->release();
+}
+
+TEST_F(Menus, OfAButtonAreSelectedFirst)
+{
+    for (const char* title : { "One", "Two", "Three" })
+        file.insertItemWithTitle(title, {}, {}, file.numberOfItems());
+    auto& button = *new NSPopUpButton({ { 10, 10 }, { 120, 24 } });
+    content.addSubview(&button);
+    button.setMenu(&file);
+    button.selectItemAtIndex(1);
+    button.setAction([&] {
+        gSteps.push_back(std::to_string(button.objectValue()));
+        while (file.numberOfItems() > 0)
+            file.removeItemAtIndex(0);
+    });
+    window.makeKeyAndOrderFront();
+    Serve();
+    NSTimer::scheduledTimerWithTimeInterval(0.05, false, [](NSTimer*) {
+        for (const uint16_t key : { kDown, kDown, kDown, kReturn })
+            test::PressKey(key);
+    });
+    test::Click({ 150, 280 });
+    Serve();
+    EXPECT_THAT(Steps(), ElementsAre("update", "open", "close", "2"));
+
+    button.setEnabled(false);
+    test::Click({ 150, 280 });
+    Serve();
+    EXPECT_THAT(Steps(), ElementsAre());
+    button.release();
+}
