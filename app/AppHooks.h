@@ -39,9 +39,8 @@ struct CAppHooks {
     void (*changeHelpText)(const CString& text, CView* view) = [](const CString&, CView*) {};
     void (*setTipsEnabled)(bool enabled) = [](bool) {};
 
-    platform::NSWindow* (*osWindow)(const CWindow& window) = [](const CWindow&) -> platform::NSWindow* {
-        return nullptr;
-    };
+    platform::NSWindow* (*osWindow)(const CWindow& window)
+        = [](const CWindow&) -> platform::NSWindow* { return nullptr; };
     void (*selectWindow)(CWindow& window) = [](CWindow&) {};
     /// Brings a collapsed window back.
     void (*expandWindow)(CWindow& window) = [](CWindow&) {};

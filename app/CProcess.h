@@ -111,8 +111,11 @@ public:
 
     // Answers about the module
     virtual void GetProcessName(CString& name);
-    virtual CString GetWindowClassName(EWindowClass windowClass);
-    virtual uint32_t GetWindowSignature(EWindowSignature signature);
+    virtual CString GetWindowClassName(EWindowClass windowClass) { return StandardClassName(windowClass); }
+    virtual uint32_t GetWindowSignature(EWindowSignature signature) { return StandardSignature(signature); }
+    /// Where no process says otherwise
+    static CString StandardClassName(EWindowClass windowClass);
+    static uint32_t StandardSignature(EWindowSignature signature);
     virtual bool IsSelfLocalized();
     virtual bool TranslateZString(CString&) { return false; }
     virtual float GetBrightness() { return 1; }

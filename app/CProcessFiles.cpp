@@ -100,7 +100,8 @@ bool CProcess::LoadPrefsData(
     try {
         CDirectory directory;
         GetPreferencesDirectory(directory);
-        CFilePort port(CFile(directory, CLiteralName(Localised(fileName)), EMissing::Fails), EFileAccess::Read);
+        CFilePort port(
+            CFile(directory, CLiteralName(Localised(fileName)), EMissing::Fails), EFileAccess::Read);
         const uint64_t length = port.GetLength();
         if (length > kLargestPreferences)
             throw CSystemError(kOutOfMemory);

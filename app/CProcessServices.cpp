@@ -30,12 +30,12 @@ CString CProcess::MakeWindowClassName(const char* prefix, EWindowClass windowCla
     return CString(prefix, index < std::size(kWindowClasses) ? kWindowClasses[index] : "WindowClass");
 }
 
-CString CProcess::GetWindowClassName(EWindowClass windowClass)
+CString CProcess::StandardClassName(EWindowClass windowClass)
 {
     return MakeWindowClassName("Teskar_", windowClass);
 }
 
-uint32_t CProcess::GetWindowSignature(EWindowSignature signature)
+uint32_t CProcess::StandardSignature(EWindowSignature signature)
 {
     return PickWindowSignature({ 'Tmvw', 'Tctl', 'Tpop', 'Tcbx', 'Twin' }, signature);
 }

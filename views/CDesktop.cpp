@@ -156,8 +156,8 @@ uint32_t CDesktop::CountIntersectingMonitors(const CRectL& rect) const
 
 const CMonitor& CDesktop::GetMaximumIntersectingMonitor(const CRectL& rect) const
 {
-    return BestOf(*this, fMonitors,
-        [&](const CMonitor& monitor) { return CommonArea(monitor.GetBounds(), rect); });
+    return BestOf(
+        *this, fMonitors, [&](const CMonitor& monitor) { return CommonArea(monitor.GetBounds(), rect); });
 }
 
 const CMonitor& CDesktop::GetLargestIntersectingMonitor(const CRectL& rect) const
@@ -332,10 +332,7 @@ uint32_t CDesktop::HandleDragEntered(CWindow* window, platform::NSDraggingInfo* 
     drop.SetDefaultAction(0);
     CView* const target = FindDragTarget(*window, drop);
     CView::SetDragView(target);
-    if (target) {
-        target->DragEnter(drop);
-        target->DragMove(drop);
-    }
+    drop.Pass(nullptr, target);
     return drop.GetDragOperation();
 }
 
@@ -352,15 +349,8 @@ uint32_t CDesktop::HandleDragUpdated(CWindow* window, platform::NSDraggingInfo* 
         target = former->DragTarget(drop);
     }
     CView::SetDragView(target);
-    if (target != former) {
-        if (former)
-            former->DragLeave(drop);
-        if (target)
-            target->DragEnter(drop);
-    }
-    if (target)
-        target->DragMove(drop);
-    else
+    drop.Pass(former, target);
+    if (!target)
         drop.SetDropAction(0);
     SetDragCursor(drop.GetDropAction());
     return drop.GetDragOperation();

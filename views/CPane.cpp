@@ -272,7 +272,8 @@ void CPane::GiveBorder(std::unique_ptr<CBorder> border, ERepaint when)
 void CPane::ShowTargetRing(bool shown)
 {
     if (HasTargetRing())
-        GiveBorder(shown ? std::make_unique<CFrameBorder>(EFrameStyle::TargetRing) : nullptr, ERepaint::Later);
+        GiveBorder(
+            shown ? std::make_unique<CFrameBorder>(EFrameStyle::TargetRing) : nullptr, ERepaint::Later);
 }
 
 void CPane::DoActivate()

@@ -220,9 +220,8 @@ void CView::ChangeEnclosureView(const CRectL& change)
 
 void CView::SetBounds(const CRectL& bounds, ERepaint repaint)
 {
-    const CPointL position = ScrollingMovesBounds()
-        ? fView.TopLeft() - fBounds.TopLeft() + bounds.TopLeft()
-        : fView.TopLeft();
+    const CPointL position
+        = ScrollingMovesBounds() ? fView.TopLeft() - fBounds.TopLeft() + bounds.TopLeft() : fView.TopLeft();
     SetViewBounds(bounds, position, 0, 0, CastF, repaint);
 }
 

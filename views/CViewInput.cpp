@@ -214,8 +214,8 @@ void CView::SetHelpText(const CMouseState& state)
         CTip::ClearCurrentHelpText();
 }
 
-/// The front-most child under a click, or null. `area`, the port's clip, becomes what shows of that child, in its
-/// coordinates, or else what is left for the view's own content.
+/// The front-most child under a click, or null. `area`, the port's clip, becomes what shows of that child, in
+/// its coordinates, or else what is left for the view's own content.
 CPane* CView::FindClickedChild(const CMouseClick& click, CRegion& area) const
 {
     for (CPane* child : fChildren) {
@@ -288,8 +288,8 @@ bool CView::TakeFocusForClick()
 /// Control and the first button stand for the one that opens context menus.
 CObjID CView::ButtonOf(const CMouseClick& click) const
 {
-    const bool isContextual = fState.Has(kTakesContextClicks) && click.Button() == kID_PrimaryButton
-        && click.Mods().Contextual();
+    const bool isContextual
+        = fState.Has(kTakesContextClicks) && click.Button() == kID_PrimaryButton && click.Mods().Contextual();
     return isContextual ? kID_ContextButton : click.Button();
 }
 

@@ -215,15 +215,15 @@ void CView::ScrollOnScreen(const CPointL& distance, EScrollArea area)
     }
 }
 
-/// Moves what is on the screen already, and answers what has to be painted, piece by piece. All coordinates are
-/// those before the scroll.
+/// Moves what is on the screen already, and answers what has to be painted, piece by piece. All coordinates
+/// are those before the scroll.
 std::vector<CRegion> CView::MovePixels(const CRegion& area, const CPointL& origin, const CPointL& distance)
 {
     const CRectL bounds = area.GetBounds();
     CRegion inPort = area;
     fContext->DrawToPort(inPort);
-    const bool canMove = GetScrollMethod() != EScrollMethod::Entire
-        && bounds.Width() > std::abs(distance.x) && bounds.Height() > std::abs(distance.y);
+    const bool canMove = GetScrollMethod() != EScrollMethod::Entire && bounds.Width() > std::abs(distance.x)
+        && bounds.Height() > std::abs(distance.y);
     if (!canMove) {
         fContext->ValidateContext(inPort);
         return { area };

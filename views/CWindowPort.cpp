@@ -59,9 +59,8 @@ CRegion CWindowPort::Scroll(const CRectL& rect, int32_t dx, int32_t dy)
         const CPointL origin = GetOrigin();
         SubOrigin(origin);
         const CTemporaryClipContext context(*this);
-        window->contentView()->scrollRect(
-            { { double(rect.left) - origin.x, double(rect.top) - origin.y },
-                { double(rect.Width()), double(rect.Height()) } },
+        window->contentView()->scrollRect({ { double(rect.left) - origin.x, double(rect.top) - origin.y },
+                                              { double(rect.Width()), double(rect.Height()) } },
             { double(dx), double(dy) });
     }
     area -= moved;

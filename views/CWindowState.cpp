@@ -88,7 +88,8 @@ CRectL CWindowState::GetDefaultBounds(CWindow& window) const
         delta.left, delta.right);
     const Axis y = PlaceIn({ int64_t(area.top) + fSlop.y, int64_t(area.bottom) - fSlop.y }, fSize.y, fPos.y,
         delta.top, delta.bottom);
-    const auto limit = [](int64_t value) { return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); };
+    const auto limit
+        = [](int64_t value) { return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); };
     return { limit(x.start), limit(y.start), limit(x.end), limit(y.end) };
 }
 

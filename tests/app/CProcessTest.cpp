@@ -276,9 +276,8 @@ TEST(CProcess, TellsOnceThatSomethingFailedToCloseAtItsEnd)
     {
         const platform::NSAutoreleasePool pool;
         CProcess process(false);
-        Hooks().showAlert = [](const CString&, const CString&, const CString&) {
-            processes.push_back(CProcess::Get());
-        };
+        Hooks().showAlert
+            = [](const CString&, const CString&, const CString&) { processes.push_back(CProcess::Get()); };
         auto* failing = new Failing;
         failing->SetAutoDelete(true);
         process.Open();

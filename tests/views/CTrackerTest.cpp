@@ -40,7 +40,10 @@ struct TrackedPane : ColoredPane {
             change();
         return true;
     }
-    void TrackEnd(CViewTracker&, bool cancelled) override { steps.push_back(cancelled ? "cancelled" : "end"); }
+    void TrackEnd(CViewTracker&, bool cancelled) override
+    {
+        steps.push_back(cancelled ? "cancelled" : "end");
+    }
     void TrackDispose(CViewTracker&) override { steps.push_back("dispose"); }
 
     uint32_t trackOptions;
@@ -56,16 +59,6 @@ struct Stage : CWindow {
     }
     ~Stage() override { DestructWindow(); }
 };
-
-/// Each step has a turn of the loop to itself, so that no two movements become one.
-void Drag(const CView& view, const CPointL& from, const std::vector<CPointL>& path)
-{
-    platform::test::PressMouse(OnScreen(view, from));
-    for (const CPointL& point : path)
-        Post([at = OnScreen(view, point)] { platform::test::MoveMouse(at); });
-    Post([at = OnScreen(view, path.empty() ? from : path.back())] { platform::test::ReleaseMouse(at); });
-    Serve();
-}
 
 } // namespace
 

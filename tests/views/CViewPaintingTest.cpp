@@ -27,7 +27,8 @@ struct Canvas : CWindow {
 
     uint32_t Pixel(int32_t x, int32_t y) const
     {
-        const auto picture = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*GetOSWindow()));
+        const auto picture
+            = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*GetOSWindow()));
         return picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)] & 0xFFFFFF;
     }
 };

@@ -156,8 +156,8 @@ TEST(CWindow, AnswersReturnEscapeAndTab)
     press(kReturn);
     press(kTab, platform::NSShiftKeyMask);
     press(kReturn);
-    EXPECT_THAT(gSteps,
-        ElementsAre("OK pressed", "Cancel pressed", "Other pressed", "OK pressed", "Other pressed"));
+    EXPECT_THAT(
+        gSteps, ElementsAre("OK pressed", "Cancel pressed", "Other pressed", "OK pressed", "Other pressed"));
 }
 
 TEST(CWindow, RunsModallyOneAboveTheOther)
@@ -221,6 +221,45 @@ TEST(CWindow, MayCloseInTheHooksOfItsPanes)
         process.RunQueue();
     }
     EXPECT_THAT(Alerts(), IsEmpty());
+}
+
+TEST(CWindow, LetsItsPanesMoveToAnotherOne)
+{
+    struct Recorder : ColoredPane {
+        using ColoredPane::ColoredPane;
+        void DoShow() override { Tell("show"); }
+        void DoHide() override { Tell("hide"); }
+        void DoActivate() override { Tell("activate"); }
+        void DoDeactivate() override { Tell("deactivate"); }
+        void FixupSystemControls() override { Tell("fix"); }
+        void Tell(const char* what)
+        {
+            const std::string place = GetWindow() ? " in " + std::string(GetWindow()->Title().View()) : "";
+            gSteps.push_back(what + place);
+        }
+    };
+    TestDesktop process;
+    CWindow first(&process, kWin_Document, kFeatures, At(100, 100, 300, 200), "first", false);
+    CWindow second(&process, kWin_Document, kFeatures, At(100, 400, 300, 200), "second", false);
+    first.SetTitle("first");
+    second.SetTitle("second");
+    second.Open();
+    first.BuildWindow();
+    auto* page = new ColoredPane(first, { 0, 0, 300, 200 }, 0x888888);
+    auto* button = new Button(*page, 10, "OK");
+    button->isOK = true;
+    new Recorder(*page, { 0, 0, 10, 10 }, 0);
+    first.Open();
+    Serve();
+    gSteps.clear();
+    first.RemoveChild(page);
+    second.AppendChild(page);
+    EXPECT_THAT(gSteps,
+        ElementsAre("deactivate in first", "hide in first", "fix", "show in second", "fix in second"));
+    EXPECT_EQ(first.GetOKButton(), nullptr);
+    second.Select();
+    Serve();
+    EXPECT_EQ(second.GetOKButton(), button);
 }
 
 TEST(CWindow, LeavesNothingBehindWhenItCannotBeBuilt)

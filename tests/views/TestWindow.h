@@ -52,8 +52,7 @@ public:
     TestDesktop()
     {
         const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-        fResources = platform::OpenResFile(
-            program.parent_path().parent_path() / "Lumifuse.plugin/resources");
+        fResources = platform::OpenResFile(program.parent_path().parent_path() / "Lumifuse.plugin/resources");
         ClearResourceRefNum();
     }
     ~TestDesktop() override
@@ -92,6 +91,17 @@ inline void Serve()
             return;
         application->sendEvent(event);
     }
+}
+
+/// Presses, moves and releases the mouse. Each step has a turn of the loop to itself, so that no two
+/// movements become one.
+inline void Drag(const CView& view, const CPointL& from, const std::vector<CPointL>& path)
+{
+    platform::test::PressMouse(OnScreen(view, from));
+    for (const CPointL& point : path)
+        Post([at = OnScreen(view, point)] { platform::test::MoveMouse(at); });
+    Post([at = OnScreen(view, path.empty() ? from : path.back())] { platform::test::ReleaseMouse(at); });
+    Serve();
 }
 
 } // namespace Teskar::test

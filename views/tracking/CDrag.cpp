@@ -3,6 +3,7 @@
 #include "app/CProcess.h"
 #include "foundation/ScreenPoints.h"
 #include "foundation/text/CString.h"
+#include "graphics/CDrawTools.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSDragging.h"
 #include "platform/desktop/NSEvent.h"
@@ -12,6 +13,7 @@
 #include "platform/drawing/CGImage.h"
 #include "platform/drawing/NSGraphicsContext.h"
 #include "platform/drawing/NSImage.h"
+#include "views/CDesktopPort.h"
 #include "views/CView.h"
 
 #include <algorithm>
@@ -27,7 +29,8 @@ constexpr int32_t kRingWidth = 2;
 
 CRegion RingAround(const CPointL& at)
 {
-    const CRectL outer(at.x - kRingRadius, at.y - kRingRadius, at.x + kRingRadius + 1, at.y + kRingRadius + 1);
+    const CRectL outer(
+        at.x - kRingRadius, at.y - kRingRadius, at.x + kRingRadius + 1, at.y + kRingRadius + 1);
     CRectL inner = outer;
     inner.Inset(kRingWidth);
     CRegion ring;
@@ -137,23 +140,97 @@ bool CDrag::Drag(const CMouseClick& click, const CPointL& leastDistance)
     return fHasStarted;
 }
 
+void CDrag::TrackInitialize()
+{
+    if (fOptions.Has(kDrag_InWindow))
+        fDesktopPort = std::make_unique<CDesktopPort>();
+}
+
+void CDrag::TrackDispose()
+{
+    fDesktopPort.reset();
+}
+
 bool CDrag::TrackBegin()
 {
     if (fRegion.IsEmpty())
         fRegion = RingAround(OriginalClick().Where());
+    fDropTarget = nullptr;
     fHasStarted = fLeastDistance.x < 1 || fLeastDistance.y < 1;
-    if (fHasStarted)
-        DoSystemDrag();
-    return !fHasStarted;
+    return !fHasStarted || StartDrag();
 }
 
 bool CDrag::TrackChange(bool, bool)
 {
     const CPointL way = CurrentState().Where() - OriginalClick().Where();
-    fHasStarted = std::abs(way.x) >= fLeastDistance.x || std::abs(way.y) >= fLeastDistance.y;
-    if (fHasStarted)
+    fHasStarted = fHasStarted || std::abs(way.x) >= fLeastDistance.x || std::abs(way.y) >= fLeastDistance.y;
+    return !fHasStarted || StartDrag();
+}
+
+/// Answers whether the tracking goes on. The desktop's own drags are over by then.
+bool CDrag::StartDrag()
+{
+    if (fOptions.Has(kDrag_InWindow))
+        HandleDrag();
+    else
         DoSystemDrag();
-    return !fHasStarted;
+    return fOptions.Has(kDrag_InWindow);
+}
+
+void CDrag::HandleDrag()
+{
+    CView* const view = CView::ViewFromPoint(CurrentState().Where());
+    CDrop drop(this, CurrentState());
+    HideDrag();
+    fShownAt = CurrentState().Where();
+    CView* const target = view ? view->DragTarget(drop) : nullptr;
+    drop.Pass(std::exchange(fDropTarget, target), target);
+    ShowDrag();
+}
+
+void CDrag::TrackEnd(bool cancelled)
+{
+    if (!fOptions.Has(kDrag_InWindow) || !fHasStarted)
+        return;
+    HideDrag();
+    CDrop drop(this, CurrentState());
+    CView* const target = std::exchange(fDropTarget, nullptr);
+    if (!target && !cancelled)
+        NullDrop();
+    else if (target && cancelled)
+        target->DragLeave(drop);
+    else if (target)
+        target->DragDrop(drop);
+    fDropPerformed = target && !cancelled ? drop.GetDropAction() : kDrop_None;
+}
+
+void CDrag::SetDragRegion(const CRegion& region)
+{
+    HideDrag();
+    fRegion = region;
+    ShowDrag();
+}
+
+void CDrag::ShowDrag()
+{
+    if (fDesktopPort && ++fShowCount == 1)
+        DrawDragGraphic(fShownAt);
+}
+
+void CDrag::HideDrag()
+{
+    if (fDesktopPort && fShowCount > 0 && --fShowCount == 0)
+        DrawDragGraphic(fShownAt);
+}
+
+void CDrag::DrawDragGraphic(const CPointL& at)
+{
+    const CPointL way = at - OriginalClick().Where();
+    CRegion outline = fRegion;
+    outline.Offset(way.x, way.y);
+    fDesktopPort->GlobalToDraw(outline);
+    fDesktopPort->FillRegion(outline, CDrawTools::Get(true)->Brush_Invert50());
+    fDesktopPort->FlushPortBuffer();
 }
 
 void CDrag::DoSystemDrag()
@@ -172,8 +249,9 @@ void CDrag::DoSystemDrag()
         .locationInWindow = base,
         .windowNumber = window->windowNumber(),
         .clickCount = 1 });
-    window->contentView()->dragImage(fImage.Get(), { at.x - fImage->width / 2.0, at.y + fImage->height / 2.0 },
-        {}, event, platform::NSPasteboard::dragPasteboard(), window->contentView(), true);
+    window->contentView()->dragImage(fImage.Get(),
+        { at.x - fImage->width / 2.0, at.y + fImage->height / 2.0 }, {}, event,
+        platform::NSPasteboard::dragPasteboard(), window->contentView(), true);
     event->release();
 }
 
@@ -181,8 +259,7 @@ void CDrag::DoDragEnded(const CPointL& endedAt, uint32_t operation)
 {
     const auto* const event = platform::NSApplication::sharedApplication()->currentEvent();
     const CPointL size = fImage ? CPointL(fImage->width, fImage->height) : CPointL();
-    const CPointL where
-        = TranslateScreenCGToCPoint({ endedAt.x + size.x / 2.0, endedAt.y + size.y / 2.0 });
+    const CPointL where = TranslateScreenCGToCPoint({ endedAt.x + size.x / 2.0, endedAt.y + size.y / 2.0 });
     fCurrent = { where, DragKey(event, fCurrent.Mods()), CSystemTime::Now() };
     fPrevious = fCurrent;
     fDropPerformed = ActionOf(operation);

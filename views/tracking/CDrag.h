@@ -4,6 +4,7 @@
 #include "views/tracking/CDrop.h"
 #include "views/tracking/CTracker.h"
 
+#include <memory>
 #include <vector>
 
 namespace platform {
@@ -13,7 +14,11 @@ class NSImage;
 
 namespace Teskar {
 
+class CDesktopPort;
+
 enum EDragOptions : uint32_t {
+    /// Stays among the framework's own windows, and shows an outline.
+    kDrag_InWindow = 1,
     kDrag_CanMove = 4,
     kDrag_CanCopy = 8,
     kDrag_CanLink = 16,
@@ -37,7 +42,7 @@ public:
     virtual bool SetDraggingFilesForType(const std::vector<CString>& files, EDragContent type);
     virtual void ClearAndPrepareFirstItem();
     /// The outline under the mouse, in global coordinates, where there is no image
-    virtual void SetDragRegion(const CRegion& region) { fRegion = region; }
+    virtual void SetDragRegion(const CRegion& region);
     /// Shown half transparent.
     virtual void SetDragImage(platform::CGImage* image);
 
@@ -52,15 +57,35 @@ public:
 protected:
     bool TrackBegin() override;
     bool TrackChange(bool moved, bool modifiersChanged) override;
+    void TrackInitialize() override;
+    void TrackEnd(bool cancelled) override;
+    void TrackDispose() override;
 
     virtual void DroppedOnTrash(const CPointL&) { }
     virtual void DoSystemDrag();
 
+    // Only for a drag that stays in the windows
+    virtual void HandleDrag();
+    /// Dropped where nobody takes it.
+    virtual void NullDrop() { }
+    /// Shows and hides the outline. The calls nest.
+    virtual void ShowDrag();
+    virtual void HideDrag();
+    /// A second time takes the outline away again.
+    virtual void DrawDragGraphic(const CPointL& at);
+
 private:
+    bool StartDrag();
+
     CFlags<uint32_t> fOptions;
     CRegion fRegion;
     CPointL fLeastDistance;
     CRetained<platform::NSImage> fImage;
+    std::unique_ptr<CDesktopPort> fDesktopPort;
+    CView* fDropTarget = nullptr;
+    int32_t fShowCount = 0;
+    /// Where the outline is drawn.
+    CPointL fShownAt;
     int32_t fDropPerformed = kDrop_None;
     bool fHasStarted = false;
 };

@@ -4,6 +4,7 @@
 #include "foundation/text/CString.h"
 #include "platform/desktop/NSDragging.h"
 #include "platform/desktop/NSWindow.h"
+#include "views/CView.h"
 #include "views/tracking/CDrag.h"
 
 #include <charconv>
@@ -114,6 +115,16 @@ void CDrop::SetDefaultAction(int32_t action)
         fAction = kDrop_Copy;
     if (CanLink() && (fAction == kDrop_None || (command && option)))
         fAction = kDrop_Link;
+}
+
+void CDrop::Pass(CView* from, CView* to)
+{
+    if (from && from != to)
+        from->DragLeave(*this);
+    if (to && from != to)
+        to->DragEnter(*this);
+    if (to)
+        to->DragMove(*this);
 }
 
 uint32_t CDrop::GetDragOperation() const

@@ -14,6 +14,7 @@ namespace Teskar {
 
 class CDrag;
 class CString;
+class CView;
 
 /// What happens to the things that are dropped.
 enum EDropAction : int32_t {
@@ -58,6 +59,9 @@ public:
     bool ContainsObjectForType(EDragContent type) const;
     /// Appends paths or an address. Answers whether there were any.
     bool GetDraggingFilesForType(std::vector<CString>& files, EDragContent type) const;
+
+    /// Tells the views that the drag has gone from one to the other, or on within the same one.
+    void Pass(CView* from, CView* to);
 
     /// The address of a file, by its path
     static std::string AddressOf(const std::string& path);

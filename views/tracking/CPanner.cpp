@@ -14,8 +14,8 @@ CPointL ByModifiers(const CPointL& distance, const CKeyboardMod& modifiers)
 {
     if (!modifiers.Shift())
         return distance;
-    const bool isHorizontal = modifiers.Option()
-        || (!modifiers.Command() && std::abs(distance.x) > std::abs(distance.y));
+    const bool isHorizontal
+        = modifiers.Option() || (!modifiers.Command() && std::abs(distance.x) > std::abs(distance.y));
     return isHorizontal ? CPointL(distance.x, 0) : CPointL(0, distance.y);
 }
 

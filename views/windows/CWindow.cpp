@@ -148,7 +148,8 @@ void CWindow::DisposeWindow()
     failure.Try([this] { CTracker::CancelIn(*this); });
     while (HasChildren())
         failure.Try([this] { DisposeLater(GetChild(ChildCount() - 1)); });
-    CDesktop::Get(true)->VoidWindow(this);
+    if (CDesktop* const desktop = CDesktop::Get(false))
+        desktop->VoidWindow(this);
     SetVacant();
     DisposeOSWindow();
     failure.PassOn();

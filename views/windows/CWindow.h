@@ -11,6 +11,7 @@
 #include <vector>
 
 namespace platform {
+class CFRunLoopObserver;
 class NSGraphicsContext;
 class NSView;
 class NSWindow;
@@ -231,6 +232,18 @@ public:
     virtual THandlerStatus HandleWindowClose(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowCollapsed(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowExpanded(const THandlerInfo& info);
+    /// Paints all of the content anew.
+    void HandleUpdate();
+    /// Does that once, when the loop is about to wait.
+    void UpdateBeforeWaiting();
+    // Between the two, which nest, the window only remembers what it is asked to paint.
+    void StartPostponeUpdates();
+    void EndPostponeUpdates();
+    bool PostponeUpdates() const;
+    void PostponeRect(platform::NSView* view, const platform::NSRect& rect);
+    /// Fills a region in somebody else's context with the window's background. Nothing counts as done.
+    void PaintWindowContent(
+        void* device, platform::NSGraphicsContext* port, const CRegion& update, CRegion& done);
     static void UpdateAllWindows();
     static CWindow* GetTopNonFloater(bool includeModal);
     /// The front-most one on the screen that neither floats nor is a popup, unless it is somebody else's.
@@ -356,6 +369,8 @@ private:
     void EndModalRun();
     void ReportPaintFailure();
     void PaintNow();
+    void RemoveUpdateObserver();
+    void ForgetUpdates();
     bool FollowPortSize();
     void FollowBounds();
     void TellNewPlace();
@@ -388,6 +403,7 @@ private:
     std::vector<CPane*> fHotKeys;
     std::vector<CWindowButton*> fPushButtons;
     CTracker* fTracker = nullptr;
+    platform::CFRunLoopObserver* fUpdateObserver = nullptr;
     /// What the wheel has turned beyond whole steps.
     CPointD fScrollRest;
     bool fIsDrawing = false;

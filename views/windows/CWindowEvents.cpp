@@ -219,8 +219,9 @@ template <typename Fits> CWindowButton* CWindow::FindButton(Fits fits) const
 
 CButtonControl* CWindow::GetOKButton() const
 {
-    CWindowButton* const button = FindButton(
-        [](CWindowButton* candidate) { return candidate->IsOKButton() && IsUsable(candidate->ButtonPane()); });
+    CWindowButton* const button = FindButton([](CWindowButton* candidate) {
+        return candidate->IsOKButton() && IsUsable(candidate->ButtonPane());
+    });
     return button ? &button->ButtonControl() : nullptr;
 }
 
@@ -235,9 +236,7 @@ CButtonControl* CWindow::GetCancelButton() const
 /// The button with the focus, unless that is Cancel; otherwise the OK button.
 CWindowButton* CWindow::FindDefaultButton(bool usableOnly) const
 {
-    const auto counts = [=](CWindowButton* button) {
-        return !usableOnly || IsUsable(button->ButtonPane());
-    };
+    const auto counts = [=](CWindowButton* button) { return !usableOnly || IsUsable(button->ButtonPane()); };
     if (CWindowButton* const focused = FindButton([=](CWindowButton* button) {
             return counts(button) && button->ButtonPane().IsBullseye() && !button->IsCancelButton();
         }))

@@ -163,7 +163,8 @@ void CWindow::Size(int32_t width, int32_t height)
     if (width <= 0 || height <= 0)
         return;
     const CRectL bounds = GetGlobalBounds();
-    Position({ bounds.left, bounds.top, Sum(int64_t(bounds.left) + width), Sum(int64_t(bounds.top) + height) });
+    Position(
+        { bounds.left, bounds.top, Sum(int64_t(bounds.left) + width), Sum(int64_t(bounds.top) + height) });
 }
 
 void CWindow::SizeDelta(int32_t dx, int32_t dy)
@@ -214,9 +215,8 @@ platform::NSSize CWindow::LimitFrameSize(const platform::NSSize& proposed) const
 {
     const platform::NSSize least = LeastFrameSize();
     const CPointL most = GetMaxSize();
-    const auto limit = [](double value, double low, double high) {
-        return value < low ? low : std::min(value, high);
-    };
+    const auto limit
+        = [](double value, double low, double high) { return value < low ? low : std::min(value, high); };
     return { limit(proposed.width, least.width, most.x), limit(proposed.height, least.height, most.y) };
 }
 
@@ -296,8 +296,8 @@ void CWindow::AutoPosition(EWindowPosition position)
         return;
     const NSRect frame = fOSWindow->frame();
     if (position == EWindowPosition::CenterOnOwner) {
-        const NSRect around = fOSOwner ? fOSOwner->frame()
-            : TranslateScreenCRecttoCG(Desktop().GetMainMonitor().GetWork());
+        const NSRect around
+            = fOSOwner ? fOSOwner->frame() : TranslateScreenCRecttoCG(Desktop().GetMainMonitor().GetWork());
         fOSWindow->setFrameOrigin({ around.origin.x + (around.size.width - frame.size.width) / 2,
             around.origin.y + (around.size.height - frame.size.height) / 2 });
     } else if (position == EWindowPosition::CenterOnScreen) {

@@ -132,8 +132,7 @@ void CWindow::MakeWindow(int32_t kind, CFlags<uint32_t> features)
     MakeOSWindow();
     if (fWindowState.Has(kHasSizeBoxPane))
         AddSizeBox();
-    SetTargeting(
-        features.Has(kWin_CanTarget), features.Has(kWin_CanBullseye), features.Has(kWin_CanTabStop));
+    SetTargeting(features.Has(kWin_CanTarget), features.Has(kWin_CanBullseye), features.Has(kWin_CanTabStop));
 }
 
 void CWindow::MakeOSWindow()
@@ -163,8 +162,8 @@ void CWindow::MakeOSWindow()
 
     fDelegate = std::make_unique<CWindowDelegate>(*this);
     fOSWindow->setDelegate(fDelegate.get());
-    fContentView = new CContentView(
-        { {}, fOSWindow->contentRectForFrameRect(fOSWindow->frame()).size }, *this);
+    fContentView
+        = new CContentView({ {}, fOSWindow->contentRectForFrameRect(fOSWindow->frame()).size }, *this);
     fOSWindow->setContentView(fContentView);
     fContentView->release();
 
@@ -206,8 +205,8 @@ void CWindow::SetFeatures(CFlags<uint32_t> features)
     if (fOSWindow && (hasSizeBox != hadSizeBox || canZoom != couldZoom)) {
         const bool losesOne = (hadSizeBox && !hasSizeBox) || (couldZoom && !canZoom);
         const uint32_t style = fOSWindow->styleMask() | platform::NSTitledWindowMask;
-        fOSWindow->setStyleMask(losesOne ? style & ~platform::NSResizableWindowMask
-                                         : style | platform::NSResizableWindowMask);
+        fOSWindow->setStyleMask(
+            losesOne ? style & ~platform::NSResizableWindowMask : style | platform::NSResizableWindowMask);
     }
     fWindowState.Set(kIsSizeable, fFeatures.Has(kWin_CanSize));
     fWindowState.Set(kHasSizeBoxPane, hasSizeBox);
@@ -233,6 +232,7 @@ platform::NSView* CWindow::GetOSContentView() const
 /// The native window and its peers may be at work now, so they only lose the framework's window here.
 void CWindow::DisposeOSWindow()
 {
+    ForgetUpdates();
     fHotKeys.clear();
     fPushButtons.clear();
     if (fContentView)

@@ -60,8 +60,8 @@ CRegion PixelsIn(const platform::NSRect& rect)
 {
     const double right = rect.origin.x + rect.size.width;
     const double bottom = rect.origin.y + rect.size.height;
-    return CRegion(CRectL(CRectD(
-        std::floor(rect.origin.x), std::floor(rect.origin.y), std::ceil(right), std::ceil(bottom))));
+    return CRegion(CRectL(
+        CRectD(std::floor(rect.origin.x), std::floor(rect.origin.y), std::ceil(right), std::ceil(bottom))));
 }
 
 /// Lends a context to a window's port for one pass of painting.
@@ -107,6 +107,10 @@ private:
 /// The content view asks for it.
 void CWindow::DrawOSRect(const platform::NSRect& rect)
 {
+    if (PostponeUpdates()) {
+        PostponeRect(fContentView, rect);
+        return;
+    }
     try {
         const PaintPass pass(*this, fIsDrawing);
         HandleWindowDrawContent(rect);
