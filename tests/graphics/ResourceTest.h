@@ -8,6 +8,12 @@
 
 #include <filesystem>
 
+inline std::filesystem::path ResourceFolder()
+{
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    return program.parent_path().parent_path() / "Lumifuse.plugin/resources";
+}
+
 /// Tests with the plug-in's own resources.
 class ResourceTest : public testing::Test {
 protected:
@@ -21,12 +27,6 @@ protected:
         Teskar::CDrawTools::Reset();
         platform::CloseResFile(file);
         Teskar::ClearResourceRefNum();
-    }
-
-    static std::filesystem::path ResourceFolder()
-    {
-        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-        return program.parent_path().parent_path() / "Lumifuse.plugin/resources";
     }
 
 private:

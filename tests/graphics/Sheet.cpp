@@ -6,6 +6,7 @@
 #include "graphics/CFlyoutGraphic.h"
 #include "graphics/CFrameGraphic.h"
 #include "graphics/ThemeMetrics.h"
+#include "tests/graphics/ResourceTest.h"
 
 #include <algorithm>
 
@@ -14,6 +15,7 @@ using namespace Teskar;
 namespace {
 
 constexpr int kWidth = 860;
+constexpr int kHeight = 960;
 constexpr int kMargin = 12;
 constexpr int kLabelWidth = 80;
 
@@ -22,16 +24,26 @@ void Label(CSystemPort& port, const CString& text, const CRectL& rect)
     port.DrawString(text, rect, CDrawTools::Get(true)->Font_UISmall(), ETextAlign::Left, ETextAlign::Center);
 }
 
+std::vector<std::string> PictureNames(const char* type)
+{
+    std::vector<std::string> names;
+    for (const auto& entry : std::filesystem::directory_iterator(ResourceFolder() / type))
+        names.push_back(entry.path().filename());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
 } // namespace
 
 Sheet::Sheet()
-    : Canvas(kWidth, 660)
+    : Canvas(kWidth, kHeight)
 {
-    FillRect({ 0, 0, kWidth, 660 }, CDrawTools::Get(true)->Brush_WindowFace());
+    FillRect({ 0, 0, kWidth, kHeight }, CDrawTools::Get(true)->Brush_WindowFace());
     DrawButtons(kMargin);
     DrawThemeButtons(190);
     DrawFrames(380);
-    DrawPictures(550);
+    DrawParts(550);
+    DrawPictures(640);
 }
 
 /// A row for each style, in it each state with each value.
@@ -110,21 +122,40 @@ void Sheet::DrawFrames(int top)
             place(CString("T").Append(Int32ToString(kind))), EThemeFrame(kind), 1, EThemeRect::Outside);
 }
 
+/// All there are, in rows. Those with states are shown at rest, pressed and inactive.
 void Sheet::DrawPictures(int top)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
-    int left = kMargin;
-    for (const CIconSet* icons : { &tools.IconSet_SliderUpButtonSm(), &tools.IconSet_SliderDnButtonSm(),
-             &tools.IconSet_SliderLfButtonLg(), &tools.IconSet_SliderRtButtonLg(),
-             &tools.IconSet_Slider2UpButton(), &tools.IconSet_Slider2LfButton(),
-             &tools.IconSet_Slider3UpButton(), &tools.IconSet_Slider3DnButton(),
-             &tools.IconSet_PopupDnArrowLg(), &tools.IconSet_PopupDnArrowMd(), &tools.IconSet_Flyout(),
-             &tools.IconSet_IconTabFlyout(), &tools.IconSet_Dial(), &tools.IconSet_DialHub() }) {
-        for (int row = 0; row < 2; ++row)
-            Plot(icons->State(true, row == 0, false, false), CPointL(left, top + row * 40), 0, 0);
-        left += std::max(icons->Width(), 12) + 14;
+    CPointL at(kMargin, top);
+    int rowHeight = 0;
+    const auto plot = [&](std::initializer_list<CIcon> icons) {
+        // Pieces that are made to be stretched are one pixel wide or high.
+        const auto length = [](int32_t side) { return side == 1 ? 12 : side; };
+        const CPointL size(length(icons.begin()->Width()), length(icons.begin()->Height()));
+        if (at.x + size.x > kWidth - kMargin) {
+            at = { kMargin, at.y + rowHeight + 8 };
+            rowHeight = 0;
+        }
+        int y = at.y;
+        for (const CIcon& icon : icons) {
+            Plot(icon, CRectL(at.x, y, at.x + size.x, y + size.y));
+            y += size.y + 4;
+        }
+        at.x += size.x + 8;
+        rowHeight = std::max(rowHeight, y - at.y);
+    };
+    for (const std::string& name : PictureNames("PNGf"))
+        plot({ CIcon(name.c_str()) });
+    for (const std::string& name : PictureNames("PICn")) {
+        const CIconSet icons(name.c_str());
+        plot({ icons.Normal(), icons.Pressed(), icons.Inactive() });
     }
-    left += 20;
+}
+
+/// Tracks put together, and the small buttons that open menus
+void Sheet::DrawParts(int top)
+{
+    CDrawTools& tools = *CDrawTools::Get(true);
+    const int left = kMargin;
     const struct {
         const CIcon &start, &middle, &end;
         int height;

@@ -12,5 +12,6 @@ private:
     void DrawButtons(int top);
     void DrawThemeButtons(int top);
     void DrawFrames(int top);
+    void DrawParts(int top);
     void DrawPictures(int top);
 };
