@@ -6,7 +6,6 @@
 #include "app/CProcess.h"
 #include "app/CValueMessage.h"
 #include "app/CommandIds.h"
-#include "controls/NativeViews.h"
 #include "controls/fields/CNativeEditString.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSystemPort.h"
@@ -14,7 +13,6 @@
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
-#include "platform/controls/NSScrollView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/NSColor.h"
 #include "views/CViewState.h"
@@ -112,13 +110,6 @@ void CEditString::Construct()
     field->setScrollable(!ShouldInsertNewLine());
     field->setEditable(!HasOption(kEdit_ReadOnly));
     field->setAlignment(PlatformAlign(fAlign));
-    if (HasOption(kEdit_CanScroll)) {
-        fScrollView = CRetained<platform::NSScrollView>::Adopt(new platform::NSScrollView);
-        fScrollView->setBorderType(
-            HasOption(kEdit_NoFrame) ? platform::NSBorderType::None : platform::NSBorderType::Bezel);
-        fScrollView->setHasVerticalScroller(true);
-        fScrollView->setDocumentView(field.Get());
-    }
     field->setAction([this] { HandleEvent([this] { SendEnteredCommand(); }); });
     InitializeControl(CRetained<platform::NSControl>(field.Get()));
     field->setEnabled(IsActive() && IsAble());
@@ -136,8 +127,6 @@ void CEditString::DestructPane() noexcept
         secret->Forget();
     else if (auto* field = dynamic_cast<CNativeEditString<platform::NSTextField>*>(NativeField()))
         field->Forget();
-    if (fScrollView)
-        fScrollView->removeFromSuperview();
     CSystemControl::DestructPane();
 }
 
@@ -153,32 +142,17 @@ platform::NSTextView* CEditString::Editor() const
 
 platform::NSTextView* CEditString::SharedEditor()
 {
-    // Scrolling and secret fields take the platform's own editor.
+    // Secrets are safe in the platform's own editor.
     CWindow* window = GetWindow();
-    if (!window || fScrollView || HasOption(kEdit_Password))
-        return nullptr;
-    return window->GetFieldEditor(this, true);
+    return window && !HasOption(kEdit_Password) ? window->GetFieldEditor(this, true) : nullptr;
 }
 
 CRectL CEditString::GetControlFrame() const
 {
     CRectL frame = CSystemControl::GetControlFrame();
-    if (!HasOption(kEdit_NoFrame) && !fScrollView)
+    if (!HasOption(kEdit_NoFrame))
         frame.Inset(kFrameRoom);
     return frame;
-}
-
-void CEditString::PlaceControl()
-{
-    if (!fScrollView) {
-        CSystemControl::PlaceControl();
-        return;
-    }
-    const CRectL frame = GetControlFrame();
-    PlaceNativeView(*fScrollView.Get(), *this, frame);
-    fScrollView->setHidden(!IsUncovered(*this, frame));
-    if (NativeField())
-        NativeField()->setFrame(fScrollView->contentRect());
 }
 
 // The text
@@ -503,8 +477,10 @@ void CEditString::Draw(const CViewState& state)
 {
     PaintBehind(state);
     CSystemPort* port = state.GetDrawPort();
-    if (port && !HasOption(kEdit_NoFrame) && !fScrollView) {
-        port->FillRect(GetBounds(), GetEraser());
+    if (port && !HasOption(kEdit_NoFrame)) {
+        // A native field that can't be used is see-through.
+        if (IsAble() && IsActive())
+            port->FillRect(GetBounds(), GetEraser());
         port->DrawThemeFrame(GetBounds(), EThemeFrame::EditText,
             MakeThemeDrawState(IsActive(), IsAble(), false, false), EThemeRect::Outside);
     }

@@ -8,7 +8,6 @@
 #include <optional>
 
 namespace platform {
-class NSScrollView;
 class NSTextField;
 class NSTextView;
 } // namespace platform
@@ -139,7 +138,6 @@ protected:
 
     void DestructPane() noexcept;
     CRectL GetControlFrame() const override;
-    void PlaceControl() override;
     void DoEnable() override;
     void DoDisable() override;
     void DoActivate() override;
@@ -208,7 +206,6 @@ private:
     int32_t fMaximumCharacters;
     ValidateProc fValidate = nullptr;
     void* fValidateData = nullptr;
-    CRetained<platform::NSScrollView> fScrollView;
     /// `EEditOptions`
     CFlags<uint32_t> fOptions;
     CFlags<uint32_t> fPassedKeys = kPass_Tab | kPass_Escape;

@@ -29,7 +29,7 @@ bool CNumberFormat::IsInRange(CNumber value, CNumber minimum, CNumber maximum) c
     const auto rounded = [scale = std::pow(10, digits), this](CNumber number) {
         return digits < 1 ? number.Float() : std::trunc(number.Float() * scale + 0.5);
     };
-    const auto [low, high] = std::minmax(rounded(minimum), rounded(maximum));
+    const auto [low, high] = std::minmax({ rounded(minimum), rounded(maximum) });
     return rounded(value) >= low && rounded(value) <= high;
 }
 

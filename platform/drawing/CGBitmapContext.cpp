@@ -12,10 +12,10 @@ namespace platform {
 namespace {
 
 /// Between pixels in the order of bytes alpha, red, green, blue and Qt's own, which are whole numbers.
-CPU_CLONES void SwapPixels(uint32_t* out, const uint32_t* in, int count)
+CPU_CLONES void SwapPixels(uint32_t* out, const uint32_t* in, int count, uint32_t set = 0)
 {
     for (int i = 0; i < count; ++i)
-        out[i] = qFromBigEndian(in[i]);
+        out[i] = qFromBigEndian(in[i]) | set;
 }
 
 /// The caller's memory. Drawing goes straight into it where Qt knows the format.
@@ -167,9 +167,11 @@ QImage QImageOf(const CGImage& image)
     if (image.bitsPerPixel() != 32)
         return QImage(image.pixels(), image.width(), image.height(), image.rowBytes(), format);
     QImage swapped(image.width(), image.height(), format);
+    // Where nobody gave an alpha value, Qt must find an opaque one.
+    const uint32_t alpha = format == QImage::Format_RGB32 ? 0xFF000000 : 0;
     for (int y = 0; y < image.height(); ++y) {
         SwapPixels(reinterpret_cast<uint32_t*>(swapped.scanLine(y)),
-            reinterpret_cast<const uint32_t*>(image.pixels() + y * image.rowBytes()), image.width());
+            reinterpret_cast<const uint32_t*>(image.pixels() + y * image.rowBytes()), image.width(), alpha);
     }
     return swapped;
 }

@@ -144,6 +144,26 @@ TEST(CMenu, SurvivesReceiversThatChangeItWhileItAsks)
         EXPECT_EQ(receiver.asked[id.Value()], 1) << id.Value();
 }
 
+TEST(CMenu, OpensAtAPointAndSendsTheChoiceToWhoeverOpenedIt)
+{
+    TestProcess process;
+    Receiver receiver;
+    Receiver other;
+    CMenu menu(&receiver, "File", kMenu, kLive);
+    menu.Append(Item("Open", kOpen));
+    menu.Append(Item("Save", kSave));
+    platform::test::QueueAnswer({ .choice = 1, .paths = {} });
+    menu.Popup(&other, CMouseClick());
+    EXPECT_THAT(other.commands, ElementsAre(kSave));
+    EXPECT_EQ(menu.GetReceiver(), &receiver);
+    EXPECT_EQ(gOpenMenuCount, 0);
+
+    // Without a receiver the process has the command.
+    platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+    menu.Popup(nullptr, CMouseClick());
+    EXPECT_TRUE(receiver.commands.empty());
+}
+
 TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
 {
     TestProcess process;
@@ -173,6 +193,34 @@ TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
         EXPECT_EQ(application.mainMenu(), former);
     }
     application.setMainMenu(nullptr);
+}
+
+TEST(CMenuBar, AnswersKeysThroughTheMainMenu)
+{
+    TestProcess process;
+    Receiver receiver;
+    CMenuBar bar(&receiver);
+    CMenu& menu = bar.Append(std::make_unique<CMenu>("File", kMenu, kLive));
+    menu.Append(std::make_unique<CCommandItem>("Save",
+        CKeyCommand(kKey_A + 18, CKeyboardMod::kCommand | CKeyboardMod::kShift), kSave, kMenuItem_NoOptions));
+    CDesktop::Get(true)->InstallMenuBar(&bar);
+    const auto press = [](uint32_t modifiers) {
+        platform::NSEventRecord record;
+        record.type = platform::NSEventType::KeyDown;
+        record.keyCode = 1;
+        record.modifierFlags = modifiers;
+        record.characters = u"S";
+        record.charactersIgnoringModifiers = u"S";
+        const auto event = CRetained<platform::NSEvent>::Adopt(new platform::NSEvent(record));
+        return platform::NSApplication::sharedApplication()->mainMenu()->performKeyEquivalent(event.Get());
+    };
+    constexpr uint32_t commandShift = platform::NSCommandKeyMask | platform::NSShiftKeyMask;
+    press(commandShift);
+    EXPECT_TRUE(receiver.commands.empty()) << "nobody has enabled the item";
+    receiver.answers[kSave.Value()] = [](const CMenuMessage& message) { message.Enable(); };
+    EXPECT_TRUE(press(commandShift));
+    EXPECT_FALSE(press(platform::NSCommandKeyMask));
+    EXPECT_THAT(receiver.commands, ElementsAre(kSave));
 }
 
 } // namespace Teskar

@@ -55,4 +55,61 @@ TEST(CRadioPopup, KeepsItsStationWithItsEntry)
     EXPECT_THAT(window.Take(), IsEmpty());
 }
 
+TEST(CRadioPopup, ReportsWhatTheUserChooses)
+{
+    ControlsProcess process;
+    for (const bool reportsAll : { false, true }) {
+        RecordingWindow window(&process);
+        auto& popup = *new CRadioPopup(window, { 10, 10, 110, 30 }, {}, {}, kPopup, window.ControlFont(),
+            reportsAll ? kRadio_ReportAll : kRadio_NoOptions);
+        for (const char* text : { "a & b", "c", "d" })
+            popup.AppendItem(text);
+        popup.SetStation(1);
+        popup.SetItemEnabled(2, false);
+        Serve();
+        for (const int choice : { 2, 2, 1, -1 }) {
+            platform::test::QueueAnswer({ .choice = choice, .paths = {} });
+            Click(popup);
+        }
+        std::vector<Heard> expected{ { kPopup, kValue_Changed, 3, 1, 1 } };
+        if (reportsAll)
+            expected.push_back({ kPopup, kValue_Changed, 3, 3, 3 });
+        EXPECT_EQ(window.Take(), expected);
+    }
+}
+
+TEST(CSwitchPopup, TurnsThePagesOfItsPane)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto& popup
+        = *new CSwitchPopup(window, { 10, 10, 110, 30 }, {}, {}, kPopup, window.ControlFont(), kPages);
+    auto& pages = *new CSwitchPane(window, { 10, 40, 110, 90 }, {}, {}, kPages, CObjID("test/two"));
+    for (const char* name : { "test/one", "test/two" })
+        new CCasePane(pages, { 0, 0, 100, 50 }, {}, {}, name, name);
+    window.InitializeHierarchy();
+    EXPECT_EQ(Items(popup), " test/one>test/two");
+    Serve();
+    platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+    Click(popup);
+    EXPECT_EQ(pages.GetCaseIndex(), 1u);
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kPopup, kValue_Changed, 1, 2, 2 }));
+}
+
+TEST(CFlyoutPopup, SendsTheChosenCommandUpItsWindow)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CMenu menu(CMenuID("test/menu"), kMenuItem_EnabledByDefault);
+    menu.Append(std::make_unique<CCommandItem>("Save", kSave, kMenuItem_EnabledByDefault));
+    auto& popup
+        = *new CFlyoutPopup(window, { 10, 10, 28, 23 }, {}, {}, kPopup, nullptr, EControlSize::Normal);
+    Serve();
+    Click(popup);
+    popup.SetMenu(&menu);
+    platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+    Click(popup);
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kSave }));
+}
+
 } // namespace Teskar

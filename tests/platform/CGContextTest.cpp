@@ -285,4 +285,19 @@ TEST(CGContext, DrawsIntoTheCallersMemory)
     }
 }
 
+TEST(CGContext, DrawsPicturesWithoutAlphaAsOpaque)
+{
+    const uint8_t gray[] = { 0, 51, 51, 51 };
+    CGImage* image = CGImageCreate(gray, 1, 1, 32, 4, nullptr, kCGImageAlphaNoneSkipFirst);
+    std::vector<uint8_t> pixels(8);
+    auto* space = new CGColorSpace(CGColorSpace::Model::RGB);
+    CGContext* context
+        = CGBitmapContextCreate(pixels.data(), 1, 2, 8, 4, space, kCGImageAlphaPremultipliedFirst);
+    CGContextDrawImage(context, { {}, { 1, 2 } }, image);
+    EXPECT_EQ(pixels, std::vector<uint8_t>({ 255, 51, 51, 51, 255, 51, 51, 51 }));
+    context->release();
+    space->release();
+    image->release();
+}
+
 } // namespace platform

@@ -1,0 +1,284 @@
+#include "TestControls.h"
+
+#include "controls/buttons/CPushButton.h"
+#include "controls/fields/CEditNumber.h"
+#include "controls/fields/TextFocus.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+namespace Teskar {
+namespace {
+
+using namespace test;
+using platform::NSCommandKeyMask;
+using platform::NSShiftKeyMask;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+const CObjID kName("test/name");
+const CObjID kNote("test/note");
+const CObjID kAmount("test/amount");
+const CObjID kGo("test/go");
+const CObjID kStop("test/stop");
+
+enum Key : uint16_t {
+    kA = 0,
+    kX = 7,
+    kC = 8,
+    kV = 9,
+    kReturn = 36,
+    kTab = 48,
+    kEscape = 53,
+    kEnter = 76,
+    kDown = 125,
+    kUp = 126,
+    kF2 = 120,
+    kF4 = 118,
+};
+
+CEditString& AddText(CView& parent, int32_t row, CObjID id, uint32_t editOptions = 0, int32_t maximum = 0)
+{
+    return *new CEditString(parent, { 10, 10 + row * 30, 150, 34 + row * 30 }, {}, {}, {}, id, editOptions,
+        parent.ControlFont(), ETextAlign::Left, maximum);
+}
+
+CEditNumber& AddNumber(CView& parent, int32_t row, CNumberFormat format, CNumber value, CNumber minimum,
+    CNumber maximum, uint32_t editOptions = 0)
+{
+    return *new CEditNumber(parent, { 10, 10 + row * 30, 150, 34 + row * 30 }, {}, {}, {}, kAmount,
+        editOptions, parent.ControlFont(), ETextAlign::Left, 0, format, value, minimum, maximum, 1, 10);
+}
+
+void AddPush(CView& parent, int32_t left, CObjID id, bool isOK)
+{
+    new CPushButton(
+        parent, { left, 200, left + 90, 224 }, {}, {}, id, parent.PushButtonFont(), "Push", isOK, !isOK);
+}
+
+void Press(uint16_t key, uint32_t modifiers = 0)
+{
+    platform::test::PressKey(key, modifiers);
+    Serve();
+}
+
+void Type(std::u16string_view text)
+{
+    platform::test::Type(text);
+    Serve();
+}
+
+Heard Value(CObjID id, int32_t action, double current = 0, double old = 0, double first = 0)
+{
+    return { id, action, current, old, first };
+}
+
+} // namespace
+
+TEST(CNumberFormat, WritesJudgesAndSteps)
+{
+    constexpr uint32_t fixed = kNumber_Decimal | kNumber_FixedDecimal;
+    const struct {
+        CNumberFormat format;
+        double number;
+        const char* text;
+    } texts[] = {
+        { { 0, 2 }, 12.7, "13" },
+        { { kNumber_Decimal, 2 }, 0.4567, "0.46" },
+        { { fixed, 2 }, 3, "3.00" },
+        { { kNumber_PadInteger, 3 }, 7, "007" },
+        { { kNumber_PadInteger, 3 }, -7, "-07" },
+        { { kNumber_ShowPlus, 0 }, 5, "+5" },
+        { { kNumber_ShowPlus, 0 }, 0, "0" },
+    };
+    for (const auto& c : texts)
+        EXPECT_EQ(c.format.ToText(c.number).View(), c.text);
+
+    const struct {
+        int32_t digits;
+        double number;
+        double minimum;
+        double maximum;
+        bool isIn;
+    } ranges[] = {
+        { 2, 99.504, 0, 99.5, true },
+        { 2, 99.52, 0, 99.5, false },
+        { 10, 5, INT32_MIN, INT32_MAX, true },
+        { 0, 5, 10, 0, true },
+        { 0, 11, 10, 0, false },
+    };
+    for (const auto& c : ranges)
+        EXPECT_EQ(
+            CNumberFormat({ kNumber_Decimal, c.digits }).IsInRange(c.number, c.minimum, c.maximum), c.isIn)
+            << c.number;
+
+    const struct {
+        uint32_t options;
+        double from;
+        double step;
+        double to;
+    } steps[] = {
+        { 0, 355, 10, 360 },
+        { 0, 5, -10, 0 },
+        { kNumber_WrapAround, 355, 10, 5 },
+        { kNumber_WrapAround, 5, -10, 355 },
+        { kNumber_WrapAround, 0, -1e300, 0 },
+    };
+    for (const auto& c : steps) {
+        const double to = CNumberFormat({ c.options, 0 }).Step(c.from, c.step, 0, 360).Float();
+        // Beyond what a double can tell apart, any number between the limits is as good.
+        EXPECT_TRUE(to == c.to || (c.step < -1e100 && to >= 0 && to <= 360)) << c.from << " to " << to;
+    }
+}
+
+TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditString& name = AddText(window, 0, kName, 0, 3);
+    CEditString& note = AddText(window, 1, kNote, kEdit_MultiLine);
+    CEditString& secret = AddText(window, 2, CObjID(), kEdit_Password);
+    AddPush(window, 10, kGo, true);
+    AddPush(window, 120, kStop, false);
+    Serve();
+    EXPECT_FALSE(TextInputHasFocus());
+
+    Click(name);
+    EXPECT_TRUE(TextInputHasFocus());
+    Type(u"abcd");
+    EXPECT_EQ(name.GetString().View(), "abc") << "no more than three";
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Value(kName, kValue_EditBegin), Value(kName, kValue_Edited), Value(kName, kValue_Edited),
+            Value(kName, kValue_Edited)));
+    Press(kReturn);
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_Entered), Heard{ kName }));
+    Press(kTab);
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_Entered), Value(kNote, kValue_EditBegin)));
+    Type(u"$$$/x=y");
+    Press(kReturn);
+    Type(u"z");
+    EXPECT_EQ(note.GetString().View(), "$$$/x=y\nz");
+    window.Take();
+    Press(kEnter);
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kNote, kValue_Entered), Heard{ kNote }));
+    Click(secret);
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kNote, kValue_Entered)));
+    EXPECT_EQ(CString("$$$/x=other").ConvertZString(), CString("other")) << "what is typed names no text";
+
+    Type(u"$$$/k=v");
+    Press(kA, NSCommandKeyMask);
+    Press(kC, NSCommandKeyMask);
+    Press(kX, NSCommandKeyMask);
+    Press(kReturn);
+    Press(kEscape);
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop })) << "nobody else wanted the keys";
+    Click(name);
+    EXPECT_EQ(secret.GetString().View(), "$$$/k=v");
+    Press(kA, NSCommandKeyMask);
+    Press(kF2);
+    EXPECT_EQ(name.GetString().View(), "");
+    Press(kV, NSCommandKeyMask);
+    Press(kF4);
+    EXPECT_EQ(name.GetString().View(), "abcabc") << "the secret never came to the clipboard";
+}
+
+TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditString& name = AddText(window, 0, kName);
+    CEditString& note = AddText(window, 1, kNote);
+    Serve();
+    int32_t questions = 0;
+    name.SetValidateCallback(
+        [](CEditString& field, void* data, bool) {
+            ++*static_cast<int32_t*>(data);
+            return field.GetString() == CString("good");
+        },
+        &questions);
+    Click(name);
+    Type(u"bad");
+    window.Take();
+    Press(kTab);
+    EXPECT_TRUE(name.IsBullseye());
+    EXPECT_TRUE(name.IsEditable());
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_EditBegin))) << "it begins anew";
+    Click(note);
+    EXPECT_TRUE(name.IsBullseye());
+    Press(kReturn);
+    EXPECT_THAT(window.Take(), IsEmpty());
+    EXPECT_EQ(questions, 3);
+    Press(kA, NSCommandKeyMask);
+    Type(u"good");
+    window.Take();
+    Click(note);
+    EXPECT_TRUE(note.IsBullseye());
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_Entered), Value(kNote, kValue_EditBegin)));
+    EXPECT_EQ(questions, 4);
+}
+
+TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditNumber& amount = AddNumber(window, 0, { kNumber_Decimal, 2 }, 0.4567, 0, 99.5);
+    CEditString& note = AddText(window, 1, kNote);
+    Serve();
+    Click(amount);
+    Click(note);
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Value(kAmount, kValue_EditBegin), Value(kAmount, kValue_Entered, 0.4567, 0.4567, 0.4567),
+            Value(kNote, kValue_EditBegin)));
+    Click(amount);
+    window.Take();
+    Press(kUp);
+    Press(kUp, NSShiftKeyMask);
+    Press(kDown);
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Value(kAmount, kValue_Nudged, 1.4567, 0.4567, 0.4567),
+            Value(kAmount, kValue_Nudged, 11.4567, 1.4567, 1.4567),
+            Value(kAmount, kValue_Nudged, 10.4567, 11.4567, 11.4567)));
+    Press(kA, NSCommandKeyMask);
+    Type(u"2x-5");
+    EXPECT_EQ(amount.GetString().View(), "25") << "other keys are no number's";
+    EXPECT_THAT(window.Take(),
+        ElementsAre(
+            Value(kAmount, kValue_Edited, 2, 10.4567, 10.4567), Value(kAmount, kValue_Edited, 25, 2, 2)));
+    amount.SetString("nan", false);
+    EXPECT_EQ(amount.GetValue(), 25);
+}
+
+TEST(CEditNumber, TellsTheUserOnceThatHeWentTooFar)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditNumber& amount = AddNumber(window, 0, {}, 5, 0, 10);
+    CEditString& note = AddText(window, 1, kNote);
+    Serve();
+    for (const bool clicks : { false, true }) {
+        Click(amount);
+        Press(kA, NSCommandKeyMask);
+        Type(u"50");
+        window.Take();
+        platform::test::SetLastQuestion({});
+        platform::test::QueueAnswer({ 0, {} });
+        if (clicks)
+            Click(note);
+        else
+            Press(kTab);
+        EXPECT_THAT(platform::test::LastQuestion().text + platform::test::LastQuestion().information,
+            testing::HasSubstr("between 0 and 10"));
+        EXPECT_TRUE(amount.IsBullseye());
+        EXPECT_EQ(amount.GetString().View(), "10");
+        if (clicks) {
+            EXPECT_THAT(window.Take(), ElementsAre(Value(kAmount, kValue_Entered, 10, 10, 10)));
+        }
+        EXPECT_THAT(window.Take(), IsEmpty());
+        EXPECT_FALSE(platform::test::TakeAnswer());
+        Click(note);
+        EXPECT_TRUE(note.IsBullseye());
+    }
+}
+
+} // namespace Teskar
