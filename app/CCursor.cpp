@@ -32,7 +32,7 @@ CursorRecord LoadRecord(int32_t id)
     CResourcePort(GetResourceRefNum(), true).GetByID(block, kCursorType, int16_t(id), true);
     CursorRecord record;
     if (block.Size() < sizeof record)
-        throw CSystemError(kResourceNotFound);
+        throw CSystemError(platform::resNotFound);
     std::memcpy(&record, block.Pointer(), sizeof record);
     return record;
 }

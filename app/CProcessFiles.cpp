@@ -104,7 +104,7 @@ bool CProcess::LoadPrefsData(
             CFile(directory, CLiteralName(Localised(fileName)), EMissing::Fails), EFileAccess::Read);
         const uint64_t length = port.GetLength();
         if (length > kLargestPreferences)
-            throw CSystemError(kOutOfMemory);
+            throw CSystemError(platform::memFullErr);
         CMemoryBlock bytes(length);
         port.ReadAt(bytes.Pointer(), length, 0);
         data.SetLength(0);

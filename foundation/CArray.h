@@ -9,7 +9,7 @@
 
 namespace Teskar {
 
-/// Plain values in a byte block, moved bitwise.
+/// Plain values in a byte block, moved bitwise. Places and counts are of values, not of bytes.
 template <typename T, typename Block = CObjectBlock> class CArray : public Block {
     static_assert(std::is_trivially_copyable_v<T>);
 
@@ -42,6 +42,16 @@ public:
         Block::Insert(SizeOf(index), &copy, 0, sizeof(T));
         return Base() + index;
     }
+    void Remove(uint32_t index, uint32_t count = 1) { Block::Remove(SizeOf(index), SizeOf(count)); }
+
+private:
+    // These count bytes.
+    using Block::Add;
+    using Block::Extract;
+    using Block::Fill;
+    using Block::Get;
+    using Block::Set;
+    using Block::Shrink;
 };
 
 /// Pointers to items that whoever keeps the list takes over and deletes.

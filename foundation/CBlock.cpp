@@ -4,6 +4,8 @@
 #include "foundation/MemoryFunctions.h"
 
 #include <cstring>
+#include <functional>
+#include <vector>
 
 namespace Teskar {
 
@@ -13,7 +15,7 @@ uint64_t CBlock::Pad(uint64_t size, uint64_t granularity)
         return size;
     const uint64_t missing = granularity - size % granularity;
     if (size + missing < size)
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
     return size + missing;
 }
 
@@ -70,7 +72,7 @@ void CBlock::Add(uint64_t position, uint64_t count)
         return;
     const uint64_t oldSize = fSize;
     if (oldSize + count < oldSize)
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
     Resize(oldSize + count);
     MoveData(fData + position, fData + position + count, oldSize - position);
 }
@@ -83,8 +85,17 @@ void CBlock::Add(uint64_t position, uint64_t count, uint8_t fill)
 
 void CBlock::Insert(uint64_t position, const void* source, uint64_t sourceOffset, uint64_t count)
 {
+    const auto* const bytes = static_cast<const uint8_t*>(source);
+    const bool isOwn = std::greater_equal<>()(bytes, fData) && std::less<>()(bytes, fData + fSize);
+    if (!bytes || !isOwn) {
+        Add(position, count);
+        Set(position, count, source, sourceOffset);
+        return;
+    }
+    // Room for the bytes may move those that are to be inserted.
+    const std::vector<uint8_t> copy(bytes + sourceOffset, bytes + sourceOffset + count);
     Add(position, count);
-    Set(position, count, source, sourceOffset);
+    Set(position, count, copy.data(), 0);
 }
 
 void CBlock::Insert(uint64_t position, const CBlock& source, uint64_t sourceOffset, uint64_t count)

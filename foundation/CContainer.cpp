@@ -59,7 +59,7 @@ CContainer& CContainer::Skip(uint64_t count)
 CContainer& CContainer::Pad(uint64_t count)
 {
     if (fPosition + count < fPosition)
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
     return SetWritePosition(fPosition + count);
 }
 

@@ -179,25 +179,25 @@ void RSThrow(int32_t code)
 void RSThrowNull(const void* pointer)
 {
     if (!pointer)
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
 }
 
 void RSThrowMemNull(const void* pointer)
 {
     if (!pointer)
-        throw CSystemError(OrElse(platform::MemError(), kOutOfMemory));
+        throw CSystemError(OrElse(platform::MemError(), platform::memFullErr));
 }
 
 void RSThrowResNull(const void* pointer)
 {
     if (!pointer)
-        throw CSystemError(OrElse(platform::ResError(), kResourceNotFound));
+        throw CSystemError(OrElse(platform::ResError(), platform::resNotFound));
 }
 
 void RSThrowResNeg(int16_t value)
 {
     if (value < 0)
-        throw CSystemError(OrElse(platform::ResError(), kResourceFileNotFound));
+        throw CSystemError(OrElse(platform::ResError(), platform::resFNotFound));
 }
 
 void RSThrowQDNull(const void*) { }

@@ -1,20 +1,12 @@
 #pragma once
 
 #include "foundation/text/CString.h"
+#include "platform/Status.h"
 
 #include <cstdint>
 #include <exception>
 
 namespace Teskar {
-
-// Status codes that the framework itself gives.
-constexpr int32_t kOutOfMemory = -108;
-constexpr int32_t kResourceNotFound = -192;
-constexpr int32_t kResourceFileNotFound = -193;
-constexpr int32_t kNoSuchVolume = -35;
-constexpr int32_t kBadPosition = -40;
-constexpr int32_t kNotAFile = -1302;
-constexpr int32_t kNotADirectory = -1407;
 
 /// What every failure of the framework is thrown as. It tells the user what could not be done (the
 /// task) and why (the error), and the reporter how loudly to say so.

@@ -4,6 +4,8 @@
 #include "platform/files/Resources.h"
 #include "platform/Threads.h"
 
+#include <atomic>
+
 namespace Teskar {
 
 namespace {
@@ -12,7 +14,8 @@ constexpr int16_t kNotLookedUp = -1;
 constexpr uint32_t kMarkerType = 'Tskr';
 
 int16_t gResourceFile = kNotLookedUp;
-uintptr_t gMainThread = 0;
+/// Other threads ask, too.
+std::atomic<uintptr_t> gMainThread = 0;
 
 } // namespace
 

@@ -246,7 +246,7 @@ uint64_t CheckedSize(uint64_t count, uint64_t size)
 {
     uint64_t bytes;
     if (__builtin_mul_overflow(count, size, &bytes))
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
     return bytes;
 }
 

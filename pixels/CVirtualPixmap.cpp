@@ -76,7 +76,7 @@ uint32_t CVirtualPixmap::TileCount(int32_t width, int32_t height) const
     const uint64_t count
         = uint64_t(Cover(width, fTileWidth)) * uint64_t(Cover(height, fTileHeight)) * uint64_t(fPlanes);
     if (count > UINT32_MAX)
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
     return uint32_t(count);
 }
 

@@ -1,7 +1,6 @@
 #include "pixels/CVirtualSwap.h"
 
 #include "foundation/CException.h"
-#include "foundation/files/Paths.h"
 
 #include <algorithm>
 
@@ -73,7 +72,7 @@ void CVirtualSwap::Write(CSwapPosition position, const void* tile, uint32_t byte
 void RemoveStaleSwapFiles(const CDirectory& directory)
 {
     for (const CVolEntry& entry : directory.GetChildren()) {
-        if (!IsSwapFile(entry.Ref().name()) || IsAlias(CFile(entry.Ref())))
+        if (!IsSwapFile(entry.Ref().name()) || platform::FSIsLink(entry.Ref()))
             continue;
         try {
             CFilePort port(CFile(entry.Ref()), EFileAccess::Read);

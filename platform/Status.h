@@ -27,6 +27,7 @@ constexpr OSStatus memFullErr = -108;
 constexpr OSStatus memWZErr = -111;
 constexpr OSStatus dirNFErr = -120;
 constexpr OSStatus resNotFound = -192;
+constexpr OSStatus resFNotFound = -193;
 constexpr OSStatus notAFileErr = -1302;
 constexpr OSStatus errFSNotAFolder = -1407;
 constexpr OSStatus errFSNameTooLong = -1410;

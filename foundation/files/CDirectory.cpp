@@ -99,7 +99,7 @@ private:
 void CheckIsDirectory(const CDirectory& directory)
 {
     if (!directory.IsValid())
-        throw CSystemError(kNotADirectory);
+        throw CSystemError(platform::errFSNotAFolder);
 }
 
 } // namespace
@@ -169,6 +169,11 @@ std::vector<CVolEntry> CDirectory::GetChildren() const
 
 void CDirectory::Delete()
 {
+    // What a link leads to belongs to somebody else.
+    if (platform::FSIsLink(fRef)) {
+        UnsafeDelete();
+        return;
+    }
     for (CVolEntry& child : GetChildren())
         child.Delete();
     UnsafeDelete();

@@ -16,7 +16,7 @@ platform::FSCatalogInfo InfoOf(const platform::FSRef& ref)
 void CheckIsFile(const CFile& file)
 {
     if (!file.IsValid())
-        throw CSystemError(kNotAFile);
+        throw CSystemError(platform::notAFileErr);
 }
 
 } // namespace

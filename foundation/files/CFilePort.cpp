@@ -58,7 +58,7 @@ uint64_t CFilePort::GetPosition() const
 void CFilePort::SetReadPosition(uint64_t position)
 {
     if (position > INT64_MAX)
-        throw CSystemError(kBadPosition);
+        throw CSystemError(platform::posErr);
     RSThrow(platform::FSSetForkPosition(fFork, platform::fsFromStart, int64_t(position)));
 }
 
@@ -78,7 +78,7 @@ void CFilePort::SetWriteRelative(int64_t distance)
 {
     const uint64_t position = GetPosition();
     if (distance < 0 && uint64_t(-(distance + 1)) + 1 > position)
-        throw CSystemError(kBadPosition);
+        throw CSystemError(platform::posErr);
     SetWritePosition(position + uint64_t(distance));
 }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/CException.h"
 
+#include <algorithm>
 #include <random>
 
 namespace Teskar {
@@ -25,11 +26,23 @@ CFile CreateSibling(const CDirectory& directory)
     }
 }
 
+platform::FSRef TargetOf(const CDirectory& directory, CLiteralName name)
+{
+    platform::FSRef target;
+    RSThrow(platform::FSMakeTargetRef(directory.Ref(), name.bytes, &target));
+    return target;
+}
+
+CDirectory FolderOf(const platform::FSRef& file)
+{
+    return CDirectory(platform::FSRef{ file.path.substr(0, std::max<size_t>(file.path.rfind('/'), 1)) });
+}
+
 } // namespace
 
 CFileSaver::CFileSaver(const CDirectory& directory, CLiteralName name)
-    : fName(name.bytes)
-    , fFile(CreateSibling(directory))
+    : fTarget(TargetOf(directory, name))
+    , fFile(CreateSibling(FolderOf(fTarget)))
     , fPort(fFile, EFileAccess::ReadWrite)
 {
 }
@@ -41,12 +54,17 @@ CFileSaver::~CFileSaver()
         platform::FSDeleteObject(fFile.Ref());
 }
 
+void CFileSaver::TakePermissions(const CFile& other)
+{
+    RSThrow(platform::FSCopyPermissions(other.Ref(), fFile.Ref()));
+}
+
 CFile CFileSaver::Finish()
 {
     fPort.Flush();
     fPort.Close();
     platform::FSRef replaced;
-    RSThrow(platform::FSReplaceObject(fFile.Ref(), fName, &replaced));
+    RSThrow(platform::FSReplaceObject(fFile.Ref(), fTarget.name(), &replaced));
     fIsFinished = true;
     return CFile(replaced);
 }

@@ -11,6 +11,7 @@ namespace Teskar {
 /// after any failure, the old one stays as it was.
 class CFileSaver {
 public:
+    /// Follows links to the file that they name, and refuses one that the user may not write.
     CFileSaver(const CDirectory& directory, CLiteralName name);
     CFileSaver(const CFileSaver&) = delete;
     CFileSaver& operator=(const CFileSaver&) = delete;
@@ -18,10 +19,12 @@ public:
     ~CFileSaver();
 
     CFilePort& Port() { return fPort; }
+    /// Makes the new file as accessible as another one. An old file that it replaces still goes before that.
+    void TakePermissions(const CFile& other);
     CFile Finish();
 
 private:
-    std::string fName;
+    platform::FSRef fTarget;
     CFile fFile;
     CFilePort fPort;
     bool fIsFinished = false;

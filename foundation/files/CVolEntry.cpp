@@ -2,7 +2,10 @@
 
 #include "foundation/CException.h"
 #include "foundation/files/CDirectory.h"
+#include "foundation/text/UTF8.h"
 #include "platform/files/LaunchServices.h"
+
+#include <algorithm>
 
 namespace Teskar {
 
@@ -35,6 +38,29 @@ bool Climb(platform::FSRef& ref)
         return false;
     ref = parent;
     return true;
+}
+
+/// The length of the character with which the bytes begin, 0 when they aren't UTF-8.
+size_t CharacterLength(std::string_view bytes)
+{
+    const auto first = uint8_t(bytes[0]);
+    const size_t length = first < 0x80 ? 1 : first >= 0xC2 && first <= 0xF4 ? SizeUTF8Char(&first) : 0;
+    if (length > bytes.size())
+        return 0;
+    const auto isRest = [](char byte) { return (uint8_t(byte) & 0xC0) == 0x80; };
+    return std::all_of(bytes.begin() + 1, bytes.begin() + std::max<size_t>(length, 1), isRest) ? length : 0;
+}
+
+/// A name as it can be shown: any bytes may stand in the file system.
+CString ShownName(std::string_view name)
+{
+    std::string shown;
+    while (!name.empty()) {
+        const size_t length = CharacterLength(name);
+        shown += length ? name.substr(0, length) : "?";
+        name.remove_prefix(std::max<size_t>(length, 1));
+    }
+    return CString().AssignUTF8(shown);
 }
 
 } // namespace
@@ -74,12 +100,12 @@ bool CVolEntry::IsDirectory() const
 
 CString CVolEntry::Path() const
 {
-    return CVolEntry::IsValid() ? CString().AssignUTF8(fRef.path) : CString();
+    return CVolEntry::IsValid() ? ShownName(fRef.path) : CString();
 }
 
 CString CVolEntry::Name() const
 {
-    return CVolEntry::IsValid() ? CString().AssignUTF8(fRef.name()) : CString();
+    return CVolEntry::IsValid() ? ShownName(fRef.name()) : CString();
 }
 
 CString CVolEntry::NameBase() const

@@ -41,7 +41,7 @@ CVolume::CVolume(EVolume kind, uint32_t index)
     else if (kind == EVolume::System)
         RSThrow(platform::FindFolder(platform::kOnAppropriateDisk, kSystemFolder, false, &fNumber));
     else
-        throw CSystemError(kNoSuchVolume);
+        throw CSystemError(platform::nsvErr);
 }
 
 CVolume::CVolume(const CVolEntry& entry)

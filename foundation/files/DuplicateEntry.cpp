@@ -4,13 +4,18 @@
 #include "foundation/files/CFileSaver.h"
 #include "foundation/files/Paths.h"
 
+#include <string>
+
 namespace Teskar {
 
 namespace {
 
-bool IsLink(const CVolEntry& entry)
+constexpr int kMostTries = 100;
+
+/// A link to a file stands for its bytes. Others stay links, since they may lead out of what is copied.
+bool StaysLink(const CVolEntry& entry)
 {
-    return IsAlias(CFile(entry.Ref()));
+    return platform::FSIsLink(entry.Ref()) && !entry.IsFile();
 }
 
 void CheckIsNotInside(CDirectory directory, const CVolEntry& entry)
@@ -23,12 +28,19 @@ void CheckIsNotInside(CDirectory directory, const CVolEntry& entry)
     } while (directory.GetParent(directory));
 }
 
-CVolEntry CopyLink(const CVolEntry& link, const CDirectory& into, CLiteralName name, const CVolEntry& old)
+/// The new link gets its name when it is there, so that the old one isn't lost.
+CVolEntry CopyLink(const CVolEntry& link, const CDirectory& into, CLiteralName name)
 {
-    if (old.IsValid())
-        CFile(old.Ref()).UnsafeDelete();
+    platform::FSRef made;
+    platform::OSErr status = platform::dupFNErr;
+    for (int number = 0; status == platform::dupFNErr && number < kMostTries; ++number)
+        status = platform::FSCopyLink(link.Ref(), into.Ref(), ".copying-" + std::to_string(number), &made);
+    RSThrow(status);
     platform::FSRef copy;
-    RSThrow(platform::FSCopyLink(link.Ref(), into.Ref(), name.bytes, &copy));
+    status = platform::FSReplaceObject(made, name.bytes, &copy);
+    if (status != platform::noErr)
+        platform::FSDeleteObject(made);
+    RSThrow(status);
     return CVolEntry(copy);
 }
 
@@ -38,6 +50,7 @@ CFile CopyFile(const CFile& file, const CDirectory& into, CLiteralName name)
     CFileContainer from(file, EFileAccess::Read, EFilePort::Data);
     CFileContainer to(saver.Port());
     Copy(to, from);
+    saver.TakePermissions(file);
     CFile copy = saver.Finish();
     uint32_t type;
     uint32_t creator;
@@ -52,7 +65,7 @@ CVolEntry DuplicateEntry(
     const CVolEntry& source, const CDirectory& into, EExisting existing, const CString& newName)
 {
     const CLiteralName name(newName.IsEmpty() ? source.Ref().name() : newName.View());
-    const bool isLink = IsLink(source);
+    const bool isLink = StaysLink(source);
     if (source.IsDirectory() && !isLink) {
         CheckIsNotInside(into, source);
         const CDirectory copy(into, name, EMissing::IsCreated);
@@ -60,17 +73,18 @@ CVolEntry DuplicateEntry(
         return copy;
     }
 
-    platform::FSRef ref;
-    const CVolEntry old = platform::FSMakeFSRef(into.Ref(), name.bytes, &ref) == platform::noErr
-        ? CVolEntry(ref)
-        : CVolEntry();
-    if (old.IsDirectory())
-        throw CSystemError(kNotAFile);
-    if (old.IsValid() && existing == EExisting::Stays)
-        return {};
-    if (old.IsValid() && old.Equals(source))
-        throw CSystemError(platform::paramErr);
-    return isLink ? CopyLink(source, into, name, old) : CopyFile(CFile(source.Ref()), into, name);
+    platform::FSRef old;
+    if (platform::FSMakeFSRef(into.Ref(), name.bytes, &old) == platform::noErr) {
+        if (existing == EExisting::Stays)
+            return {};
+        const CVolEntry entry(old);
+        const bool replacesLink = isLink && platform::FSIsLink(old);
+        if (entry.IsDirectory() && !replacesLink)
+            throw CSystemError(platform::notAFileErr);
+        if (old.path == source.Ref().path || (!isLink && entry.Equals(source)))
+            throw CSystemError(platform::paramErr);
+    }
+    return isLink ? CopyLink(source, into, name) : CopyFile(CFile(source.Ref()), into, name);
 }
 
 void CopyDirectoryContents(const CDirectory& from, const CDirectory& into)

@@ -1,5 +1,6 @@
 #include "foundation/files/FilePanels.h"
 
+#include "foundation/CReporter.h"
 #include "foundation/files/CFile.h"
 #include "foundation/Hooks.h"
 #include "platform/desktop/NSSavePanel.h"
@@ -67,15 +68,25 @@ bool COpenFile::SelectFile(CFile& file) const
     return true;
 }
 
-bool CSaveFile::SaveFile(const CFileType& type, CDirectory& directory, CString& name, bool& exists) const
+bool CSaveFile::SaveFile(
+    const CFileType& type, CDirectory& directory, CString& name, bool& exists, const Customize& customize)
 {
     platform::NSSavePanel panel;
     FillIn(panel);
-    for (const CFileType& offered : fTypes)
-        panel.allowedFileTypes.push_back(ExtensionText(offered.GetPrimaryExtension()));
     panel.name = WithExtension(name, type);
 
     const CExternalNavigator open;
+    if (customize) {
+        struct Running {
+            ~Running() { panel = nullptr; }
+            platform::NSSavePanel*& panel;
+        } const running{ fPanel };
+        fPanel = &panel;
+        customize(panel);
+    } else {
+        for (const CFileType& offered : fTypes)
+            panel.allowedFileTypes.push_back(ExtensionText(offered.GetPrimaryExtension()));
+    }
     platform::FSRef folder;
     std::string chosen;
     if (!panel.runModal(&folder, &chosen))
@@ -87,18 +98,26 @@ bool CSaveFile::SaveFile(const CFileType& type, CDirectory& directory, CString& 
     return true;
 }
 
+void CSaveFile::SetFilename(const CString& name)
+{
+    if (fPanel)
+        fPanel->name = Localised(name);
+}
+
 CExternalNavigator::CExternalNavigator()
 {
-    ++gOpenPanels;
     if (Hooks().enterModalState)
         Hooks().enterModalState();
+    ++gOpenPanels;
 }
 
 CExternalNavigator::~CExternalNavigator()
 {
     --gOpenPanels;
-    if (Hooks().leaveModalState)
-        Hooks().leaveModalState();
+    Guarded([] {
+        if (Hooks().leaveModalState)
+            Hooks().leaveModalState();
+    });
 }
 
 } // namespace Teskar

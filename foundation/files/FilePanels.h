@@ -3,11 +3,13 @@
 #include "foundation/files/CDirectory.h"
 #include "foundation/files/CFileType.h"
 
+#include <functional>
 #include <vector>
 
 namespace platform {
 struct NSFilePanel;
-}
+struct NSSavePanel;
+} // namespace platform
 
 namespace Teskar {
 
@@ -57,7 +59,15 @@ class CSaveFile : public CNavigator {
 public:
     /// Proposes the name with the type's extension, and takes back the place that the user chose. The user
     /// has agreed to replace a file that exists.
-    bool SaveFile(const CFileType& type, CDirectory& directory, CString& name, bool& exists) const;
+    /// `customize` may change the panel before it opens; then the types that were added don't limit it.
+    using Customize = std::function<void(platform::NSSavePanel& panel)>;
+    bool SaveFile(const CFileType& type, CDirectory& directory, CString& name, bool& exists,
+        const Customize& customize = {});
+    /// For `customize`: proposes another name.
+    void SetFilename(const CString& name);
+
+private:
+    platform::NSSavePanel* fPanel = nullptr;
 };
 
 /// Stands for a file panel that somebody else shows, as long as it lives.

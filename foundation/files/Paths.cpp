@@ -143,10 +143,10 @@ bool PathToDirectoryAndName(const CString& text, CDirectory& directory, CString&
 {
     const std::string path = Localised(text);
     std::string last;
-    if (!Split(path, SplitterOf(path), directory, last, missing))
-        return false;
-    name.AssignUTF8(last);
-    return true;
+    const bool isThere = Split(path, SplitterOf(path), directory, last, missing);
+    if (!last.empty())
+        name.AssignUTF8(last);
+    return isThere;
 }
 
 bool DirectoryExists(const CDirectory& directory, const CEntryName& name)

@@ -57,7 +57,7 @@ void CStrData::Assign(const CStrData& other)
 void CStrData::Resize(uint64_t bytes)
 {
     if (bytes > UINT32_MAX)
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
     const uint64_t oldCapacity = Capacity(fBytes);
     const uint64_t newCapacity = Capacity(bytes);
     if (newCapacity == 0) {

@@ -203,7 +203,7 @@ CString& CString::AssignUTF8(const void* text, uint32_t start, uint32_t count)
 CString& CString::AssignUTF8(std::string_view text)
 {
     if (text.size() > UINT32_MAX)
-        throw CSystemError(kOutOfMemory);
+        throw CSystemError(platform::memFullErr);
     return AssignUTF8(text.data(), uint32_t(text.size()));
 }
 

@@ -104,6 +104,36 @@ void ReadSignatures(const FSRef& ref, FSCatalogInfo& info)
     }
 }
 
+/// As deep as the system itself follows links.
+constexpr int kMostLinks = 40;
+
+std::string ReadLink(const std::string& path)
+{
+    char target[PATH_MAX];
+    const ssize_t length = readlink(path.c_str(), target, sizeof target);
+    return length > 0 ? std::string(target, size_t(length)) : std::string();
+}
+
+OSErr CheckIsWritable(const std::string& path)
+{
+    const int file = open(path.c_str(), O_WRONLY | O_CLOEXEC | O_NOCTTY | O_NONBLOCK);
+    if (file < 0)
+        return errno == ENOENT                  ? noErr
+            : errno == EISDIR || errno == ENXIO ? notAFileErr
+                                                : StatusForErrno(errno);
+    struct stat info;
+    const bool isFile = fstat(file, &info) == 0 && S_ISREG(info.st_mode);
+    close(file);
+    return isFile ? noErr : notAFileErr;
+}
+
+void CopySignatures(const std::string& from, const std::string& to)
+{
+    uint8_t stored[8];
+    if (getxattr(from.c_str(), kSignatures, stored, sizeof stored) == sizeof stored)
+        setxattr(to.c_str(), kSignatures, stored, sizeof stored, 0);
+}
+
 OSErr ReadAhead(FSIteratorRecord& iterator)
 {
     iterator.next.clear();
@@ -296,18 +326,20 @@ OSErr FSCreateDirectoryUnicode(const FSRef& folder, std::u16string_view name, FS
     return FSCreateDirectory(folder, UTF8(name), created);
 }
 
+bool FSIsLink(const FSRef& ref)
+{
+    struct stat info;
+    return lstat(ref.path.c_str(), &info) == 0 && S_ISLNK(info.st_mode);
+}
+
 OSErr FSCopyLink(const FSRef& link, const FSRef& folder, std::string_view name, FSRef* copy)
 {
     std::string path;
     const OSErr status = PathInside(folder, name, path);
     if (status != noErr)
         return status;
-    char target[PATH_MAX];
-    const ssize_t length = readlink(link.path.c_str(), target, sizeof target - 1);
-    if (length < 0)
-        return StatusForErrno(errno);
-    target[length] = 0;
-    if (symlink(target, path.c_str()) != 0)
+    const std::string target = ReadLink(link.path);
+    if (target.empty() || symlink(target.c_str(), path.c_str()) != 0)
         return StatusForErrno(errno);
     copy->path = std::move(path);
     return noErr;
@@ -319,14 +351,46 @@ OSErr FSDeleteObject(const FSRef& ref)
     return std::remove(ref.path.c_str()) == 0 ? noErr : StatusForErrno(errno);
 }
 
+OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target)
+{
+    std::string path;
+    OSErr status = PathInside(folder, name, path);
+    for (int links = 0; status == noErr && FSIsLink({ path }); ++links) {
+        if (links == kMostLinks)
+            return StatusForErrno(ELOOP);
+        const std::string next = ReadLink(path);
+        const size_t slash = next.rfind('/');
+        const std::string last = next.substr(slash + 1);
+        std::string nextFolder = slash == next.npos ? "." : next.substr(0, slash + 1);
+        if (!next.starts_with('/'))
+            nextFolder = Join(std::string(Folder(path)), nextFolder);
+        status = PathInside({ nextFolder }, last, path);
+    }
+    if (status == noErr)
+        status = CheckIsWritable(path);
+    if (status == noErr)
+        target->path = std::move(path);
+    return status;
+}
+
+OSErr FSCopyPermissions(const FSRef& from, const FSRef& to)
+{
+    struct stat info;
+    if (stat(from.path.c_str(), &info) != 0 || chmod(to.path.c_str(), info.st_mode & 0777) != 0)
+        return StatusForErrno(errno);
+    return noErr;
+}
+
 OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replaced)
 {
     if (!IsName(name))
         return bdNamErr;
     std::string path = Join(std::string(Folder(written.path)), name);
     struct stat old;
-    if (lstat(path.c_str(), &old) == 0 && S_ISREG(old.st_mode))
+    if (lstat(path.c_str(), &old) == 0 && S_ISREG(old.st_mode) && !FSIsLink(written)) {
         chmod(written.path.c_str(), old.st_mode & 0777);
+        CopySignatures(path, written.path);
+    }
     if (std::rename(written.path.c_str(), path.c_str()) != 0)
         return StatusForErrno(errno);
     if (replaced)

@@ -76,14 +76,26 @@ OSErr FSCreateFileUnicode(const FSRef& folder, std::u16string_view name, FSRef* 
 OSErr FSCreateDirectory(const FSRef& folder, std::string_view name, FSRef* created);
 OSErr FSCreateDirectoryUnicode(const FSRef& folder, std::u16string_view name, FSRef* created);
 
+/// Whether it is a link, be it one that leads nowhere.
+bool FSIsLink(const FSRef& ref);
 /// Makes a link that leads where another one does.
 OSErr FSCopyLink(const FSRef& link, const FSRef& folder, std::string_view name, FSRef* copy);
 
 /// Deletes a file, a link or an empty folder.
 OSErr FSDeleteObject(const FSRef& ref);
-/// Gives a complete new file the name of an old one beside it, whose place and permissions it takes in
-/// one step. An old one need not exist.
+
+// To replace a file, write a new one beside the old one's target, and then give it that name.
+
+/// The file that writing under a name would reach: behind links, even behind one that leads nowhere yet. It
+/// need not exist. One that the user may not write is refused as it would be for writing (-5000), and so is
+/// what isn't a plain file.
+OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target);
+/// Gives a new object the name of an old one beside it, in one step. A file takes the old one's permissions,
+/// type and creator. An old one need not exist.
 OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replaced = nullptr);
+
+/// Gives a file the permissions of another one.
+OSErr FSCopyPermissions(const FSRef& from, const FSRef& to);
 
 /// Lists a folder, without "." and "..", in the order of the file system.
 struct FSIteratorRecord;

@@ -92,7 +92,7 @@ TEST(CSystemCursor, RefusesMissingAndShortResources)
             CSystemCursor cursor(id);
             ADD_FAILURE();
         } catch (const CSystemError& error) {
-            EXPECT_EQ(error.Code(), kResourceNotFound);
+            EXPECT_EQ(error.Code(), platform::resNotFound);
         }
         EXPECT_EQ(platform::CurResFile(), file);
     }

@@ -20,7 +20,7 @@ struct CountedMemory {
     static void* Resize(void* data, uint64_t newCapacity, uint64_t oldCapacity, bool keep)
     {
         if (isFull)
-            throw CSystemError(kOutOfMemory);
+            throw CSystemError(platform::memFullErr);
         ++resizes;
         return CHeapMemory::Resize(data, newCapacity, oldCapacity, keep);
     }
@@ -49,6 +49,7 @@ TEST(CBlock, Edits)
     } cases[] = {
         { "a gap in the middle", [](CBlock& b) { b.Add(2, 3, '.'); }, "ab...cdef" },
         { "an insertion at the end", [](CBlock& b) { b.Insert(6, "xyz", 1, 2); }, "abcdefyz" },
+        { "an insertion of its own end", [](CBlock& b) { b.Insert(1, b, 3, 3); }, "adefbcdef" },
         { "a removal", [](CBlock& b) { b.Remove(1, 3); }, "aef" },
         { "a removal of nothing", [](CBlock& b) { b.Remove(6, 0); }, "abcdef" },
         { "growth with a fill", [](CBlock& b) { b.Resize(8, '-'); }, "abcdef--" },

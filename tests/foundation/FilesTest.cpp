@@ -15,6 +15,7 @@
 #include <filesystem>
 #include <fstream>
 #include <sys/resource.h>
+#include <unistd.h>
 
 using namespace Teskar;
 namespace fs = std::filesystem;
@@ -58,8 +59,8 @@ TEST_F(Files, TellWhatIsMissingOrOfTheWrongKind)
 {
     Write("file", "");
     EXPECT_EQ(StatusOf([&] { CFile(fFolder, "none", EMissing::Fails); }), -43);
-    EXPECT_EQ(StatusOf([&] { CDirectory(fFolder, "file", EMissing::IsCreated); }), kNotADirectory);
-    EXPECT_EQ(StatusOf([&] { CFile file(fFolder.Path()); }), kNotAFile);
+    EXPECT_EQ(StatusOf([&] { CDirectory(fFolder, "file", EMissing::IsCreated); }), platform::errFSNotAFolder);
+    EXPECT_EQ(StatusOf([&] { CFile file(fFolder.Path()); }), platform::notAFileErr);
     EXPECT_EQ(StatusOf([&] { CFile(fFolder, CLiteralName("../x"), EMissing::IsCreated); }), -37);
     EXPECT_TRUE(CFile(fFolder, "made", EMissing::IsCreated).IsValid());
     EXPECT_FALSE(CVolEntry().IsValid());
@@ -135,7 +136,7 @@ TEST_F(Files, AreReadAndWrittenAtAPosition)
     port.ReadRelative(read, 1, -2);
     EXPECT_EQ(read[0], '5');
     EXPECT_EQ(StatusOf([&] { port.ReadAt(read, 3, 14); }), -39);
-    EXPECT_EQ(StatusOf([&] { port.SetWriteRelative(-100); }), kBadPosition);
+    EXPECT_EQ(StatusOf([&] { port.SetWriteRelative(-100); }), platform::posErr);
     EXPECT_EQ(port.GetLength(), 16u);
     EXPECT_NE(StatusOf([&] { port.Open(CFile(), EFileAccess::Read); }), 0);
     EXPECT_FALSE(port.IsOpen());
@@ -251,8 +252,70 @@ TEST_F(Files, AreCopiedWholeOrNotAtAll)
     }),
         -50);
     EXPECT_FALSE(fs::exists(fPath / "from/inner/from"));
-    EXPECT_EQ(StatusOf([&] { DuplicateEntry(a, into, EExisting::IsReplaced, "inner"); }), kNotAFile);
+    EXPECT_EQ(
+        StatusOf([&] { DuplicateEntry(a, into, EExisting::IsReplaced, "inner"); }), platform::notAFileErr);
     EXPECT_EQ(Read("from/a"), "new");
+}
+
+TEST_F(Files, CopyWhatLinksToFilesNameAndKeepOtherLinks)
+{
+    fs::create_directories(fPath / "from");
+    fs::create_directories(fPath / "to");
+    Write("program", "run");
+    fs::permissions(fPath / "program", fs::perms(0750));
+    fs::create_symlink("../program", fPath / "from/file");
+    fs::create_symlink("..", fPath / "from/folder");
+    fs::create_symlink("nowhere", fPath / "from/dangling");
+    const CDirectory from(fFolder, "from", EMissing::Fails);
+    const CDirectory into(fFolder, "to", EMissing::Fails);
+    for (int time = 0; time < 2; ++time) {
+        CopyDirectoryContents(from, into);
+        EXPECT_FALSE(fs::is_symlink(fPath / "to/file"));
+        EXPECT_EQ(Read("to/file"), "run");
+        EXPECT_EQ(fs::status(fPath / "to/file").permissions(), fs::perms(0750));
+        EXPECT_EQ(fs::read_symlink(fPath / "to/folder"), "..");
+        EXPECT_EQ(fs::read_symlink(fPath / "to/dangling"), "nowhere");
+        EXPECT_EQ(into.GetChildren().size(), 3u);
+    }
+    CDirectory(into, "folder", EMissing::Fails).Delete();
+    EXPECT_FALSE(fs::is_symlink(fPath / "to/folder"));
+    EXPECT_EQ(Read("program"), "run");
+}
+
+TEST_F(Files, AreSavedWhereTheirNameLeads)
+{
+    const auto save = [&](const char* name) {
+        CFileSaver saver(fFolder, CLiteralName(name));
+        saver.Port().Write("new", 3);
+        saver.Finish();
+    };
+    fs::create_directory(fPath / "elsewhere");
+    Write("elsewhere/old", "old");
+    fs::create_symlink("elsewhere/old", fPath / "link");
+    fs::create_symlink("elsewhere/fresh", fPath / "dangling");
+    fs::create_symlink("circle", fPath / "circle");
+    save("link");
+    save("dangling");
+    EXPECT_TRUE(fs::is_symlink(fPath / "link"));
+    EXPECT_EQ(Read("elsewhere/old"), "new");
+    EXPECT_EQ(Read("elsewhere/fresh"), "new");
+    EXPECT_NE(StatusOf([&] { save("circle"); }), 0);
+    EXPECT_EQ(StatusOf([&] { save("elsewhere"); }), platform::notAFileErr);
+
+    // The superuser may write everywhere.
+    constexpr uid_t kNobody = 65534;
+    const bool isRoot = geteuid() == 0;
+    Write("protected", "old");
+    fs::permissions(fPath / "protected", fs::perms::owner_read);
+    if (isRoot) {
+        ASSERT_EQ(chown(fPath.c_str(), kNobody, gid_t(-1)), 0);
+        ASSERT_EQ(seteuid(kNobody), 0);
+    }
+    EXPECT_EQ(StatusOf([&] { save("protected"); }), platform::afpAccessDenied);
+    if (isRoot) {
+        ASSERT_EQ(seteuid(0), 0);
+    }
+    EXPECT_EQ(Read("protected"), "old");
 }
 
 TEST_F(Files, AreChosenInPanels)
