@@ -126,6 +126,10 @@ private:
 
 bool gIsCoalescing = true;
 
+// What a wheel turns for a delta of 1. A notch is 120, and so 0.3.
+constexpr double kAnglePerTurn = 400;
+constexpr double kPixelsPerTurn = 160;
+
 } // namespace
 
 /// Takes mouse, wheel and key events at the window, before any widget sees them.
@@ -204,9 +208,12 @@ private:
     {
         NSEventRecord record = Describe(window, wheel);
         record.type = NSEventType::ScrollWheel;
-        record.hasPreciseScrollingDeltas = !wheel.pixelDelta().isNull();
-        const QPointF delta = record.hasPreciseScrollingDeltas ? QPointF(wheel.pixelDelta())
-                                                               : QPointF(wheel.angleDelta()) / 120;
+        // What X tells in pixels can't be relied on.
+        record.hasPreciseScrollingDeltas
+            = !wheel.pixelDelta().isNull() && QGuiApplication::platformName() != QLatin1String("xcb");
+        const QPointF delta = record.hasPreciseScrollingDeltas
+            ? QPointF(wheel.pixelDelta()) / kPixelsPerTurn
+            : QPointF(wheel.angleDelta()) / kAnglePerTurn;
         record.deltaX = delta.x();
         record.deltaY = delta.y();
         Queue(window, wheel, std::move(record));

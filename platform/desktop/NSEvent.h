@@ -71,7 +71,7 @@ struct NSEventRecord {
     int clickCount = 0;
     float pressure = 0;
 
-    /// Lines of a wheel, or points where `hasPreciseScrollingDeltas`; positive is up and left.
+    /// How far the wheel has turned: 0.3 for a notch, less from touch pads. Positive is up and left.
     double deltaX = 0;
     double deltaY = 0;
     bool hasPreciseScrollingDeltas = false;

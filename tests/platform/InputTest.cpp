@@ -26,7 +26,11 @@ public:
     void mouseUp(NSEvent* event) override { Record("up", event); }
     void rightMouseDown(NSEvent* event) override { Record("right down", event); }
     void mouseMoved(NSEvent* event) override { Record("move", event); }
-    void scrollWheel(NSEvent* event) override { Record("scroll", event); }
+    void scrollWheel(NSEvent* event) override
+    {
+        Record("scroll", event);
+        lastTurn = event->deltaY();
+    }
     void keyDown(NSEvent* event) override { Record("key", event); }
     void flagsChanged(NSEvent* event) override { Record("flags", event); }
 
@@ -40,6 +44,7 @@ public:
     std::vector<std::string> calls;
     NSPoint lastPoint;
     int lastClickCount = 0;
+    double lastTurn = 0;
 };
 
 /// A shown window of 300 by 200 points with its lower left corner at (100, 100).
@@ -123,6 +128,7 @@ TEST_F(Input, ReachesTheContentView)
     test::Scroll({ 111, 120 }, 1);
     Serve();
     EXPECT_THAT(view.calls, ElementsAre("right down", "move", "flags", "key", "scroll"));
+    EXPECT_DOUBLE_EQ(view.lastTurn, 0.3);
 }
 
 TEST_F(Input, MovementsBecomeOneUnlessAllAreWanted)
