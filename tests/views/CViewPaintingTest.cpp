@@ -1,7 +1,6 @@
 #include "TestWindow.h"
 
 #include "app/DisposeLater.h"
-#include "platform/drawing/NSImage.h"
 #include "views/CFrameBorder.h"
 
 #include <gmock/gmock.h>
@@ -15,23 +14,6 @@ namespace {
 constexpr uint32_t kRed = 0xCC3333;
 constexpr uint32_t kGreen = 0x33CC33;
 constexpr uint32_t kBlue = 0x3333CC;
-
-/// A window that is shown, with its pixels.
-struct Canvas : CWindow {
-    Canvas()
-        : CWindow(CProcess::Get(), kWin_Dialog, kWin_CanMove, At(100, 100, 200, 100), "canvas", false)
-    {
-        BuildWindow();
-    }
-    ~Canvas() override { DestructWindow(); }
-
-    uint32_t Pixel(int32_t x, int32_t y) const
-    {
-        const auto picture
-            = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*GetOSWindow()));
-        return picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)] & 0xFFFFFF;
-    }
-};
 
 /// Content with a mark in each row of ten pixels, and what it was asked to paint.
 struct Rows : CPane {

@@ -9,6 +9,7 @@
 #include "graphics/CSystemPort.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/TestSeam.h"
+#include "platform/drawing/NSImage.h"
 #include "platform/files/Resources.h"
 #include "views/CPane.h"
 #include "views/CViewState.h"
@@ -70,6 +71,22 @@ inline CWindowState At(int32_t x, int32_t y, int32_t width, int32_t height)
 {
     return CWindowState(kWinState_Normal, { x, y, x + width, y + height });
 }
+
+/// A window that is shown, with its pixels.
+struct Canvas : CWindow {
+    Canvas()
+        : CWindow(CProcess::Get(), kWin_Dialog, kWin_CanMove, At(100, 100, 200, 100), "canvas", false)
+    {
+        BuildWindow();
+    }
+    ~Canvas() override { DestructWindow(); }
+
+    uint32_t Pixel(int32_t x, int32_t y) const
+    {
+        const auto picture = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*GetOSWindow()));
+        return picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)] & 0xFFFFFF;
+    }
+};
 
 /// A local point, as input is given
 inline platform::NSPoint OnScreen(const CView& view, const CPointL& local)
