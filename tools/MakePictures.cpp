@@ -210,6 +210,96 @@ Picture Pressed(const Picture& picture)
             } };
 }
 
+/// The same for the header of a tab.
+Picture SmallFlyout()
+{
+    return { 12, 8, [](Point shape, Point) {
+                const int row = int(shape.y);
+                const bool isInLine = shape.x < 5 && (row == 1 || row == 3 || row == 5);
+                return isInLine || IsInArrow(shape, { 6, 2 }, 5) ? kArrow : kNothing;
+            } };
+}
+
+/// A minus, or a plus.
+Picture Sign(bool isPlus)
+{
+    return { 13, 13, [=](Point shape, Point) {
+                const double x = std::abs(shape.x - 6.5), y = std::abs(shape.y - 6.5);
+                const bool isInSign = (x < 4 && y < 1) || (isPlus && y < 4 && x < 1);
+                return isInSign ? kArrow : kNothing;
+            } };
+}
+
+/// Two flat buttons side by side. What is below and above them may be cut off.
+Picture TwoButtons(int width, int height)
+{
+    return { width, height, [=](Point shape, Point place) {
+                const int column = int(shape.x);
+                return column == width / 2 || column == width - 1 ? kOutline : Face(place.y / height);
+            } };
+}
+
+// Tabs. They are drawn over a background of their own colour; the pictures only add the outline. Whatever is
+// below the picture counts as part of the tab, so that it is open there.
+
+enum class Tab { Front, Back, Fill };
+
+constexpr Color kTabOutline = Gray(0x77);
+constexpr Color kTabShade{ 0, 0, 0, 0.13 };
+
+/// `isLast` is the picture's last row, in which a front tab interrupts the line below all others.
+Color TabColor(double distance, Tab kind, bool isLast)
+{
+    if (distance > 0)
+        return kind == Tab::Front && isLast ? Gray(0xFF) : kNothing;
+    if (kind == Tab::Fill)
+        return Gray(0);
+    if (distance > -1)
+        return kTabOutline;
+    return kind == Tab::Back ? kTabShade : kNothing;
+}
+
+/// A part of a wide tab whose left side is steep and whose right side slopes: `start` from its left end, or from
+/// its right end when that is negative.
+Picture TabPiece(int width, int height, int start, Tab kind)
+{
+    constexpr double kTabWidth = 200, kRadius = 1.5;
+    const double below = height + 4.0;
+    const std::vector<Point> corners{ { 4, below }, { 7.5, kRadius }, { kTabWidth - 27, kRadius },
+        { kTabWidth - 11, below } };
+    const double offset = start < 0 ? kTabWidth + start : start;
+    return { width, height, [=](Point shape, Point) {
+                const double distance = DistanceToPolygon({ shape.x + offset, shape.y }, corners) - kRadius;
+                return TabColor(distance, kind, shape.y > height - 1);
+            } };
+}
+
+/// The tab around the arrow at the right end of a header
+Picture FlyoutTab(Tab kind)
+{
+    const std::vector<Point> corners{ { 2, 17 }, { 16, 1.5 }, { 60, 1.5 }, { 60, 17 } };
+    return { 37, 13, [=](Point shape, Point) {
+                return TabColor(DistanceToPolygon(shape, corners) - 1.5, kind, shape.y > 12);
+            } };
+}
+
+/// Stretched to the width of a bar.
+Picture Shading(int height, int from, int to)
+{
+    return { 1, height,
+        [=](Point, Point place) { return Blend(Gray(from), Gray(to), place.y / height); } };
+}
+
+Picture IconTab(const Color& inside)
+{
+    return { 22, 22, [=](Point shape, Point) {
+                const double distance = DistanceToBox(shape, { 22, 22 }, 2);
+                return distance > 0 ? kNothing : distance > -1 ? kTabOutline : inside;
+            } };
+}
+
+// Turning
+
 Picture UpsideDown(const Picture& picture)
 {
     const double height = picture.height;
@@ -303,6 +393,21 @@ public:
         Write(names[3], UpsideDown(top));
     }
 
+    /// The outlines of a tab's pieces, and the pieces whole
+    void WriteTab(const std::string& name, const std::string& grip, int height, Tab kind) const
+    {
+        const struct {
+            const char* part;
+            std::string outlineEnd;
+            int width;
+            int start;
+        } pieces[] = { { "Left", grip, 17, 0 }, { "Center", "", 1, 100 }, { "Right", "", 28, -28 } };
+        for (const auto& piece : pieces) {
+            Write(name + piece.part + piece.outlineEnd, TabPiece(piece.width, height, piece.start, kind));
+            Write(name + piece.part + "Fill", TabPiece(piece.width, height, piece.start, Tab::Fill));
+        }
+    }
+
     void WriteTrack(const std::string& name, int height, int endWidth, double radius) const
     {
         WriteEnds({ name + "Left", name + "Right", name + "Top", name + "Bottom" },
@@ -350,6 +455,9 @@ void MakePictures(const std::filesystem::path& root)
     plain.WriteTrack("Slider3Groove", 6, 3, 2);
     plain.Write("SwapAxisR", RampArrow());
     plain.Write("SwapAxisL", LeftToRight(RampArrow()));
+    plain.Write("IconTabFillTop", Shading(25, 0xC4, 0xB0));
+    plain.Write("IconTabFillTopFront", Shading(25, 0xE6, 0xDD));
+    plain.Write("IconTabFillBottom", Shading(25, 0xDD, 0xD0));
 
     const Folder pictures(root, "PICn");
     pictures.WriteAllWays("Slider*ButtonSm", Thumb(9, 10));
@@ -362,6 +470,16 @@ void MakePictures(const std::filesystem::path& root)
     pictures.Write("PopupDnArrowMd", Arrow(7, 5, { 0, 1 }, 7));
     pictures.Write("Dial", Block(36, 36, 18));
     pictures.Write("ResetCurve", Reset());
+    pictures.Write("ZoomMinus", Sign(false));
+    pictures.Write("ZoomPlus", Sign(true));
+    pictures.Write("ZoomBack", TwoButtons(38, 18));
+    pictures.WriteTab("Tb2Front", "NoGrip", 15, Tab::Front);
+    pictures.WriteTab("Tb2Back", "", 14, Tab::Back);
+    pictures.Write("Tb2FlyoutShape", FlyoutTab(Tab::Front));
+    pictures.Write("Tb2FlyoutShapeFill", FlyoutTab(Tab::Fill));
+    pictures.Write("Tb2OptionFlyout", SmallFlyout());
+    pictures.Write("IconTabBox", IconTab(kNothing));
+    Folder(root, "PICp").Write("IconTabBox", IconTab(kTabShade));
     pictures.Write("DialHub", { 3, 3, [](Point shape, Point) {
                                    return DistanceToBox(shape, { 3, 3 }, 1.5) <= 0 ? kArrow : kNothing;
                                } });

@@ -53,6 +53,8 @@ struct Mouse {
     int time = kMillisecondsBetweenClicks;
 };
 Mouse gMouse;
+/// Those whose keys are held, which Qt only hears of with the next event.
+Qt::KeyboardModifiers gHeldModifiers;
 
 constexpr Qt::MouseButton kButtons[] = { Qt::LeftButton, Qt::RightButton, Qt::MiddleButton };
 
@@ -82,7 +84,7 @@ void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
     gMouse.buttons.setFlag(button, type == QEvent::MouseButtonPress);
     gMouse.pressedWindow = gMouse.buttons ? window : nullptr;
     qt_handleMouseEvent(window, window->mapFromGlobal(point), point, gMouse.buttons, button, type,
-        QGuiApplication::keyboardModifiers(), ++gMouse.time);
+        QGuiApplication::keyboardModifiers() | gHeldModifiers, ++gMouse.time);
 }
 
 Qt::KeyboardModifiers ModifiersOf(uint32_t flags)
@@ -115,6 +117,10 @@ Qt::KeyboardModifiers OwnModifier(int key)
 
 void SendKey(QEvent::Type type, const DesktopKey& key, Qt::KeyboardModifiers modifiers)
 {
+    if (type == QEvent::KeyPress)
+        gHeldModifiers |= OwnModifier(key.key);
+    else
+        gHeldModifiers &= ~OwnModifier(key.key);
     // A window system tells the modifiers as they were before the event.
     if (type == QEvent::KeyPress)
         modifiers &= ~OwnModifier(key.key);
@@ -193,7 +199,7 @@ void Scroll(const NSPoint& where, double lines)
     if (QWindow* window = HandleAt(point.toPoint())) {
         // Qt has no such entrance for wheels.
         auto* wheel = new QWheelEvent(window->mapFromGlobal(point), point, {}, { 0, int(lines * 120) },
-            gMouse.buttons, QGuiApplication::keyboardModifiers(), Qt::NoScrollPhase, false);
+            gMouse.buttons, QGuiApplication::keyboardModifiers() | gHeldModifiers, Qt::NoScrollPhase, false);
         QCoreApplication::postEvent(window, wheel);
     }
 }
