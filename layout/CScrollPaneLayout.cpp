@@ -14,12 +14,14 @@ const CPaneBuilder<CScalePane> gScalePaneBuilder("CScalePane");
 CScrollPane::CScrollPane(CView& parent, CJorvane& layout)
     : CPane(parent, layout)
 {
+    AttachToScroller();
 }
 
 CScrollPane::CScrollPane(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
     CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id)
     : CPane(parent, layout, frame, options, binding, contentWidth, contentHeight, id)
 {
+    AttachToScroller();
 }
 
 CScalePane::CScalePane(CView& parent, CJorvane& layout)
