@@ -91,6 +91,8 @@ public:
     virtual void RemoveAllCells(ERepaint when);
     /// The objects work out their sizes anew.
     virtual void InvalidateCellSizes();
+    /// An object's size isn't valid any more. The sheet's bounds follow with the next change.
+    void CellSizeInvalidated() { fStarts.clear(); }
 
     // Geometry. A cell's place is its column and row; its frame includes the spacing around it.
     virtual CPointL ActualCellSize() const;
@@ -192,15 +194,40 @@ protected:
 
 private:
     struct CAxis;
+    struct CSpan;
+    static const CAxis kAxes[2];
+
+    /// The axis on which the sheet grows with its cells, and the other one
+    const CAxis& Along() const;
+    const CAxis& Across() const;
+    bool HasOneLine() const { return fInfo.options.Has(kCellSheet_OneDimension); }
+    /// Whether the cells on that axis have lengths of their own
+    bool HasOwnLengths(const CAxis& axis) const;
+    int32_t RoomFor(const CAxis& axis) const;
+    CPointL CalculateMatrix() const;
+    CRectL CalculateBounds() const;
+    int32_t ActualLength(const CAxis& axis) const;
+    /// Where each cell begins on the growing axis, and where one behind the last would, from the bounds on
+    const std::vector<int32_t>& CellStarts() const;
+    CSpan CellSpan(const CAxis& axis, int32_t position) const;
+    int32_t FindCell(const CAxis& axis, int32_t at) const;
+    bool FindCells(const CAxis& axis, const CRectL& rect, CRectL& range) const;
+    bool ShowsCellsFrom(int32_t index) const;
 
     void SetGeometryOption(ECellSheetOptions option, bool on, ERepaint when);
+    void ForgetMouse();
+    void ForgetCells();
+    CCellSheetItem* ContextItem() const { return GetCellItem(fContextCell); }
+    CPointL InCell(const CPointL& point, int32_t index) const;
+    void SelectByKey(int32_t target, int32_t movedEnd, bool extend);
+    void SelectOnly(int32_t index);
 
     CCellInfo fInfo;
     std::vector<std::unique_ptr<CCellSheetItem>> fCells;
     /// Columns and rows; none while there is nothing to show
     CPointL fMatrix;
-    /// Where each cell begins, and the last one ends, when each has a length of its own
-    std::vector<int32_t> fStarts;
+    /// Worked out when they are needed
+    mutable std::vector<int32_t> fStarts;
     int32_t fAnchorCell = -1;
     int32_t fRolloverCell = -1;
     int32_t fRolloverPart = 0;

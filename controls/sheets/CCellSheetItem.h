@@ -24,7 +24,7 @@ public:
 
     // The size of its own, for sheets whose cells may differ
     virtual CPointL GetSize();
-    virtual void InvalidateSize() { fHasSize = false; }
+    virtual void InvalidateSize();
     virtual void UpdateSize();
     virtual void RecalculateSize();
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "graphics/DrawModes.h"
 #include "views/panes/CScrollPane.h"
 
 namespace Teskar {
@@ -21,7 +22,7 @@ public:
     CSheet(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
         CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id);
     CSheet(CView& parent, CJorvane& layout);
-    ~CSheet() override;
+    ~CSheet() override { DestructPane(); }
 
     virtual CMenu* GetSheetContextMenu() const { return fContextMenu; }
     /// The menu isn't owned, and must be taken back before it ends.
