@@ -132,9 +132,6 @@ protected:
     virtual void Changed();
     virtual bool Entered();
     virtual bool SendEnteredCommand();
-    virtual bool IsPassKey(const CKeyboardMessage& key) const;
-    virtual bool IsValidKey(const CKeyboardMessage& key) const;
-    virtual bool PreprocessKey(const CKeyboardMessage& key, bool& pass);
 
     void Bullseye_Activate() override;
     void Bullseye_Deactivate() override;
@@ -142,8 +139,15 @@ protected:
 private:
     friend class CComboEdit;
 
-    void Construct(CFlags<uint32_t> comboOptions);
+    void Construct();
     CComboEdit* EditPart() const;
+    void ShowStation(ERepaint when);
+    void TextChanged(int32_t action);
+    CPointL SizeFor(const CString& text) const;
+    /// What opens the list when it is clicked
+    CRectL HotRect() const;
+    void SetDropped(bool isDropped);
+    void ClosePopdown();
 
     std::vector<std::unique_ptr<CComboItem>> fItems;
     CFlags<uint32_t> fComboOptions;

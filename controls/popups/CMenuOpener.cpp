@@ -1,8 +1,6 @@
 #include "controls/popups/CMenuOpener.h"
 
-#include "app/DisposeLater.h"
-#include "controls/menus/CMenu.h"
-#include "foundation/CFirstFailure.h"
+#include "controls/menus/OpenMenu.h"
 #include "layout/LayoutVariables.h"
 #include "views/CPane.h"
 
@@ -17,20 +15,12 @@ CMenuOpener::CMenuOpener(const CJorvane& layout)
 void CMenuOpener::Open(
     CPane& control, const CMouseClick& click, const std::function<void(bool)>& showPressed) const
 {
-    if (!fMenu || !control.IsActive() || !control.IsAble() || fMenu->BeforeClosed(click.When()))
+    if (!fMenu || !control.IsActive() || !control.IsAble())
         return;
-    const CEventScope event;
     const CRectL& bounds = control.GetBounds();
-    CPointL where(Saturate<int32_t>(bounds.left + (double(bounds.right) - bounds.left) * fX),
+    const CPointL at(Saturate<int32_t>(bounds.left + (double(bounds.right) - bounds.left) * fX),
         Saturate<int32_t>(bounds.top + (double(bounds.bottom) - bounds.top) * fY));
-    control.LocalToGlobal(where);
-    CFirstFailure failure;
-    failure.Try([&] {
-        showPressed(true);
-        fMenu->Popup(&control, click.At(where));
-    });
-    failure.Try([&] { showPressed(false); });
-    failure.PassOn();
+    OpenMenu(*fMenu, control, control, at, click, showPressed);
 }
 
 } // namespace Teskar

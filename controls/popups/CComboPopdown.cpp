@@ -1,0 +1,68 @@
+#include "controls/popups/CComboPopdown.h"
+
+#include "app/DisposeLater.h"
+#include "controls/popups/CComboBox.h"
+#include "controls/popups/CComboSheet.h"
+#include "controls/scrolling/CScroller.h"
+#include "views/CDesktop.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Teskar {
+
+namespace {
+
+/// Between the combo box and its list
+constexpr int32_t kDistance = 1;
+
+} // namespace
+
+CComboPopdown::CComboPopdown(CComboBox& comboBox)
+    : CPopup(comboBox, kWin_CanBullseye, {}, kComboBox_Popdown)
+    , fComboBox(comboBox)
+{
+}
+
+bool CComboPopdown::Drop(const CMouseClick& click)
+{
+    CRectL frame = fComboBox.GetBounds();
+    fComboBox.LocalToGlobal(frame);
+    CDesktop& desktop = *CDesktop::Get(true);
+    desktop.UpdateMonitors();
+    const CRectL& work = desktop.GetMaximumIntersectingMonitor(frame).GetWork();
+    const int32_t roomBelow = work.bottom - frame.bottom - kDistance;
+    const int32_t roomAbove = frame.top - kDistance - work.top;
+
+    fRows = std::min(fComboBox.GetMaximumItems(), int32_t(fComboBox.ItemCount()));
+    const int32_t rowHeight = std::max(fComboBox.GetItemRect().Height(), 1);
+    const bool isAbove = roomBelow < fRows * rowHeight && roomAbove > roomBelow;
+    fRows = std::clamp((isAbove ? roomAbove : roomBelow) / rowHeight, 1, fRows);
+    return isAbove ? PopupWithClick(click, { frame.left, frame.top - kDistance }, 0, 1, CastF)
+                   : PopupWithClick(click, { frame.left, frame.bottom + kDistance }, 0, 0, CastF);
+}
+
+CPointL CComboPopdown::PopupSize() const
+{
+    return { fComboBox.GetBounds().Width(), fRows * fComboBox.GetItemRect().Height() };
+}
+
+CView* CComboPopdown::PopupView()
+{
+    return fSheet;
+}
+
+void CComboPopdown::DoBuild()
+{
+    fScroller = new CScroller(*this, GetBounds(), kView_Target, kBind_Sizeable, kComboPopdown_Scroller, {},
+        kScroller_YBar, EFrameStyle::Empty, EScrollbarStyle::Default);
+    fSheet = new CComboSheet(fComboBox, *this, *fScroller, fScroller->Interior(kInterior_ScrollerPane));
+}
+
+void CComboPopdown::DoDispose()
+{
+    fSheet = nullptr;
+    DisposeLater(std::exchange(fScroller, nullptr));
+}
+
+} // namespace Teskar
