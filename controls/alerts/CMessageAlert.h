@@ -67,6 +67,14 @@ private:
         CPushButton* pane = nullptr;
     };
 
+    int32_t TextLeft() const;
+    int32_t ButtonWidth(const CAlertButton& button) const;
+    int32_t CheckBoxWidth() const;
+    void MakeRoomForButtons();
+    void BuildTexts(int32_t buttonsTop);
+    void BuildButtons(int32_t top);
+    void FitHeight();
+
     EAlertIcon fIcon;
     CPointL fSize;
     CString fMessage;

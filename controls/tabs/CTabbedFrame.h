@@ -1,7 +1,6 @@
 #pragma once
 
-#include "controls/buttons/CCustomButton.h"
-#include "graphics/CFont.h"
+#include "controls/tabs/TabStrip.h"
 #include "layout/LayoutConstants.h"
 #include "views/panes/CSwitchPane.h"
 
@@ -9,19 +8,6 @@ namespace Teskar {
 
 class CMenu;
 class CTabbedPane;
-
-/// How the tabs of a frame lie in its header
-struct CTabMetrics {
-    int32_t headerHeight = 16;
-    int32_t leftInset = 0;
-    int32_t rightInset = 2;
-    int32_t topInset = 1;
-    /// At least so much of each tab shows when they are squeezed.
-    int32_t leastStep = 8;
-    int32_t titlePadding = 37;
-    int32_t leastWidth = 43;
-    int32_t overlap = 24;
-};
 
 /// Pages behind tabs. A click on a tab shows its page and reports that; the page's menu opens from a small
 /// arrow at the right. Pages are counted from 1, and 0 is none.
@@ -33,7 +19,7 @@ public:
     ~CTabbedFrame() override { DestructPane(); }
 
     static void Measure(CContext& context, CJorvane& layout);
-    static CTabMetrics CalculateMetrics(const CContext& context, ETabStyle style, const CFont& boldFont);
+    static CTabMetrics CalculateMetrics(ETabStyle style, const CFont& boldFont);
 
     virtual uint32_t TabCount() const { return GetCaseCount(); }
     virtual uint32_t VisibleTabCount() const;
@@ -60,6 +46,7 @@ public:
 
     void GetInterior(CRectL& interior, uint32_t part) const override;
     CBrush GetEraser(CPointL* origin = nullptr) const override;
+    void InsertChild(uint32_t index, CPane* pane) override;
     void RemoveChild(CPane* pane) override;
     void Draw(const CViewState& state) override;
     void MouseEnter(const CMouseState& state) override;
@@ -75,14 +62,22 @@ protected:
     virtual void DrawTabBody(const CRegion& region);
 
     virtual void SetTabRollover(uint32_t index, ERepaint when);
-    virtual void HandleTabRollover(const CMouseState& state);
     virtual void SetPopupState(CFlags<uint32_t> state, ERepaint when);
-    virtual void HandlePopupRollover(const CMouseState& state);
     virtual void HandleTabClick(const CMouseClick& click, CTabbedPane& page);
     virtual void HandleFlyoutClick(const CMouseClick& click, CMenu& menu);
-    virtual void ClickTabHeader(const CMouseClick& click);
 
 private:
+    std::vector<CTabbedPane*> VisibleTabs() const;
+    /// Those that show a tab, the front-most first
+    std::vector<CTabbedPane*> TabsFromFront() const;
+    bool IsIconBar() const { return fStyle == ETabStyle::IconBar; }
+    /// The row with the tabs, without the band that an icon bar has below it
+    CRectL HeaderRect() const;
+    CMenu* ShownFlyoutMenu() const;
+    void HandleRollover(const CMouseState& state);
+    void DrawIconTab(const CTabbedPane& page, bool isSelected);
+    void DrawTitleBand(const CTabbedPane* selected);
+
     ETabStyle fStyle;
     CFont fLabelFont;
     CFont fBoldLabelFont;

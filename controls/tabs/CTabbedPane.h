@@ -27,8 +27,7 @@ public:
 
     /// The tab's place in the frame
     const CRectL& GetTabRect() const { return fTabRect; }
-    const CRegion& GetTabRegion() const { return fTabRegion; }
-    void PlaceTab(const CRectL& rect, const CRegion& region);
+    void PlaceTab(const CRectL& rect) { fTabRect = rect; }
 
     void SetTip(const CMouseState& state) override;
     void CalcTipRect(const CTip& tip, CRectL& rect) const override;
@@ -37,7 +36,6 @@ private:
     CMenu* fMenu = nullptr;
     CIconSet fIcon;
     CRectL fTabRect;
-    CRegion fTabRegion;
     bool fIsTabVisible = true;
 };
 

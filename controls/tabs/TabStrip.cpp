@@ -1,0 +1,137 @@
+#include "controls/tabs/TabStrip.h"
+
+#include "controls/buttons/CCustomButton.h"
+#include "graphics/CDrawTools.h"
+#include "graphics/CSystemPort.h"
+
+#include <algorithm>
+
+namespace Teskar {
+
+namespace {
+
+// Of the pictures that make up a tab
+constexpr int32_t kLeftWidth = 17;
+constexpr int32_t kRightWidth = 28;
+
+constexpr int32_t kTitleLeft = 12;
+constexpr int32_t kBesideTitle = 32;
+
+constexpr int32_t kFlyoutWidth = 18;
+constexpr int32_t kFlyoutHeight = 16;
+/// How far the tab around the arrow begins before it
+constexpr int32_t kFlyoutShape = 19;
+
+} // namespace
+
+std::vector<CRectL> PlaceTabs(
+    const std::vector<int32_t>& widths, const CRectL& header, const CTabMetrics& metrics)
+{
+    const int32_t start = header.left + metrics.leftInset;
+    const int32_t end = header.right - metrics.rightInset;
+    const int32_t top = header.top + metrics.topInset;
+    const int32_t others = std::max(int32_t(widths.size()), 1) - 1;
+    const int32_t room = std::max(metrics.leastWidth, end - start - others * metrics.leastStep);
+
+    std::vector<CRectL> tabs;
+    int32_t x = start;
+    for (const int32_t width : widths) {
+        const int32_t used = std::min(std::max(width, metrics.leastWidth), room);
+        tabs.push_back({ x, top, x + used, top + metrics.tabHeight });
+        x += used - metrics.overlap;
+    }
+    const int32_t span = tabs.empty() ? 0 : tabs.back().left - start;
+    const int32_t fit = tabs.empty() ? 0 : span - std::max(0, tabs.back().right - end);
+    if (span <= 0 || fit >= span)
+        return tabs;
+
+    // All move together, but none closer to the one before it than a step.
+    int32_t least = start;
+    for (CRectL& tab : tabs) {
+        const auto left = int32_t((int64_t(tab.left - start) * fit + span / 2) / span) + start;
+        tab.Offset(std::max(left, least) - tab.left, 0);
+        least += metrics.leastStep;
+    }
+    int32_t limit = end;
+    for (auto tab = tabs.rbegin(); tab != tabs.rend(); ++tab) {
+        tab->Offset(std::min(tab->right, limit) - tab->right, 0);
+        limit -= metrics.leastStep;
+    }
+    return tabs;
+}
+
+std::vector<uint32_t> TabsFromFront(uint32_t count, std::optional<uint32_t> selected)
+{
+    std::vector<uint32_t> order;
+    if (selected) {
+        for (uint32_t tab = *selected + 1; tab-- > 0;)
+            order.push_back(tab);
+    }
+    for (uint32_t tab = uint32_t(order.size()); tab < count; ++tab)
+        order.push_back(tab);
+    return order;
+}
+
+CRectL TextTabHitRect(const CRectL& tab)
+{
+    return { tab.left + 5, tab.top, tab.right - 14, tab.bottom };
+}
+
+void DrawTextTab(CSystemPort& port, const CRectL& tab, CString title, const CTextTabLook& look)
+{
+    CDrawTools& tools = *CDrawTools::Get(true);
+    const struct {
+        int32_t left;
+        int32_t right;
+        const CIconSet& frontFill;
+        const CIconSet& front;
+        const CIconSet& backFill;
+        const CIconSet& back;
+    } pieces[] = {
+        { tab.left, tab.left + kLeftWidth, tools.IconSet_TabFrontLeftFill(), tools.IconSet_TabFrontLeftNoGrip(),
+            tools.IconSet_TabBackLeftFill(), tools.IconSet_TabBackLeft() },
+        { tab.left + kLeftWidth, tab.right - kRightWidth, tools.IconSet_TabFrontCenterFill(),
+            tools.IconSet_TabFrontCenter(), tools.IconSet_TabBackCenterFill(), tools.IconSet_TabBackCenter() },
+        { tab.right - kRightWidth, tab.right, tools.IconSet_TabFrontRightFill(), tools.IconSet_TabFrontRight(),
+            tools.IconSet_TabBackRightFill(), tools.IconSet_TabBackRight() },
+    };
+    for (const auto& piece : pieces) {
+        const CRectL rect(piece.left, tab.top, piece.right, tab.bottom - (look.isFront ? 0 : 1));
+        port.Stamp((look.isFront ? piece.frontFill : piece.backFill).Normal(), rect, look.face);
+        port.Plot((look.isFront ? piece.front : piece.back).Normal(), rect);
+    }
+    port.TrimStringToFit(title, look.font, tab.Width() - kBesideTitle, ETextTrim::End);
+    CFont font = look.font;
+    font.SetForeground(look.text);
+    port.DrawString(title, { tab.left + kTitleLeft, tab.bottom - look.baseline }, font, ETextAlign::Left,
+        ETextPos::Baseline);
+}
+
+void DrawTabBaseLine(
+    CSystemPort& port, const CRectL& header, const CRectL& tab, bool hasFlyout, const CBrush& brush)
+{
+    const int32_t end = header.right - (hasFlyout ? kFlyoutWidth + kFlyoutShape : 0);
+    if (tab.left > header.left)
+        port.FillRect({ header.left, tab.bottom - 1, tab.left, tab.bottom }, brush);
+    if (tab.right < end)
+        port.FillRect({ tab.right, tab.bottom - 1, end, tab.bottom }, brush);
+}
+
+CRectL TabFlyoutBox(const CRectL& header)
+{
+    return { header.right - kFlyoutWidth, header.top, header.right, header.top + kFlyoutHeight };
+}
+
+void DrawTabFlyout(
+    CSystemPort& port, const CPane& pane, const CRectL& box, const CBrush& face, CFlags<uint32_t> state)
+{
+    CDrawTools& tools = *CDrawTools::Get(true);
+    const CRectL shape(box.left - kFlyoutShape, box.top + 3, box.right, box.bottom);
+    port.Stamp(tools.IconSet_TabFlyoutShapeFill().Normal(), shape, face);
+    port.Plot(tools.IconSet_TabFlyoutShape().Normal(), shape);
+    const CIcon arrow = tools.IconSet_TabOptionFlyout().State(
+        pane.IsAble(), pane.IsActive(), state.Has(kPress_Pressed), state.Has(kPress_Rollover));
+    port.Plot(arrow, { box.left + 3, box.top + 5 }, 0, 0);
+}
+
+} // namespace Teskar
