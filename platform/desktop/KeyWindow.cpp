@@ -3,6 +3,7 @@
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSWindow.h"
 
+#include <QAbstractNativeEventFilter>
 #include <QApplication>
 #include <QTimer>
 #include <QWidget>
@@ -27,12 +28,14 @@ NSWindow* gNextKeyWindow = nullptr;
 double gUnsettledUntil = 0;
 constexpr double kSettlingTime = 0.5;
 
-void ChangeKeyWindow(NSWindow* next)
+enum class Main { Stays, Resigns };
+
+/// A window that can be the main one becomes it, too. Without a next window the main one decides.
+void ChangeKeyWindow(NSWindow* next, Main main)
 {
     if (next == gKeyWindow)
         return;
-    // A panel leaves the main window as it is.
-    const bool changesMain = !next || next->canBecomeMainWindow();
+    const bool changesMain = next ? next->canBecomeMainWindow() : main == Main::Resigns;
     NSWindow* const old = std::exchange(gKeyWindow, next);
     NSWindow* const oldMain = changesMain ? std::exchange(gMainWindow, next) : gMainWindow;
 
@@ -73,7 +76,7 @@ void FollowApplication(Qt::ApplicationState state)
             return;
         gIsAway = true;
         gNextKeyWindow = gKeyWindow;
-        ChangeKeyWindow(nullptr);
+        ChangeKeyWindow(nullptr, Main::Resigns);
     } else if (std::exchange(gIsAway, false)) {
         if (NSWindow* window = std::exchange(gNextKeyWindow, nullptr))
             window->makeKeyWindow();
@@ -82,10 +85,27 @@ void FollowApplication(Qt::ApplicationState state)
     }
 }
 
+/// Under X11 a window manager takes the keyboard while the user moves a window. Qt would take that for
+/// another application in front.
+class GrabFilter : public QAbstractNativeEventFilter {
+public:
+    bool nativeEventFilter(const QByteArray& type, void* message, qintptr*) override
+    {
+        constexpr uint8_t kFocusOut = 10;
+        constexpr uint8_t kGrabMode = 1;
+        constexpr int kModeOffset = 8;
+        const auto* event = static_cast<const uint8_t*>(message);
+        return type == "xcb_generic_event_t" && (event[0] & 0x7F) == kFocusOut
+            && event[kModeOffset] == kGrabMode;
+    }
+};
+
 } // namespace
 
 void WatchActivation()
 {
+    static GrabFilter filter;
+    qApp->installNativeEventFilter(&filter);
     QObject::connect(qApp, &QGuiApplication::applicationStateChanged, qApp, &FollowApplication);
     QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, &FollowActivation);
 }
@@ -106,7 +126,8 @@ void ChooseKeyWindow()
         if (!IsBlockedByModalWindow(window->Widget()->windowHandle()) && window->canBecomeKeyWindow())
             return window->makeKeyWindow();
     }
-    ChangeKeyWindow(nullptr);
+    // The modal run that keeps the others from it may end at any moment.
+    ChangeKeyWindow(nullptr, Main::Stays);
 }
 
 void ForgetKeyWindow(NSWindow& window)
@@ -160,7 +181,7 @@ void NSWindow::makeKeyWindow()
     if (gIsAway)
         gNextKeyWindow = this;
     else
-        ChangeKeyWindow(this);
+        ChangeKeyWindow(this, Main::Stays);
 }
 
 } // namespace platform

@@ -97,11 +97,12 @@ void NSView::setFrame(const NSRect& frame)
 
 void NSView::PlaceWidget()
 {
-    const NSRect& frame = fFrame;
-    const bool isTopDown = !fSuperview || fSuperview->isFlipped();
-    const double top
-        = isTopDown ? frame.origin.y : fSuperview->frame().size.height - frame.origin.y - frame.size.height;
-    fWidget->setGeometry(int(frame.origin.x), int(top), int(frame.size.width), int(frame.size.height));
+    // Where a content view lies is up to its window.
+    if (fSuperview) {
+        const double above = fSuperview->fFrame.size.height - fFrame.origin.y - fFrame.size.height;
+        fWidget->move(int(fFrame.origin.x), int(fSuperview->isFlipped() ? fFrame.origin.y : above));
+    }
+    fWidget->resize(int(fFrame.size.width), int(fFrame.size.height));
     ResizeBackingImage();
 }
 

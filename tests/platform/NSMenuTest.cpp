@@ -111,6 +111,7 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     app.setMainMenu(&bar);
     window.makeKeyAndOrderFront();
     EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 249 } })) << "the bar lies above the content";
+    EXPECT_EQ(content.convertPoint({ 0, 200 }, nullptr), NSPoint()) << "which keeps its place";
     Serve();
 
     test::Click({ 115, 310 });
