@@ -343,6 +343,9 @@ void CEditString::Bullseye_Activate()
 void CEditString::Bullseye_Deactivate()
 {
     SetEditable(false);
+    // Whoever has the keys now may be drawn, and gets them from the window.
+    if (Editor() && fEndAnswer.value_or(true))
+        GetWindow()->GetOSWindow()->makeFirstResponder(nullptr);
     CSystemControl::Bullseye_Deactivate();
 }
 

@@ -1,5 +1,6 @@
 #include "TestControls.h"
 
+#include "controls/buttons/CButton.h"
 #include "controls/buttons/CCheckButton.h"
 #include "controls/buttons/CGroupPane.h"
 #include "controls/buttons/CPushButton.h"
@@ -99,6 +100,33 @@ TEST(Buttons, RadioButtonsExcludeEachOther)
     EXPECT_TRUE(left.IsOn());
     EXPECT_TRUE(right.IsOff());
     EXPECT_THAT(window.Take(), IsEmpty());
+}
+
+TEST(Buttons, AreDrawnWithValuesOfTheirOwn)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    const auto add = [&](int32_t left, CObjID id, EButtonKind kind, EButtonValue value) -> CButton& {
+        return *new CButton(
+            window, { left, 10, left + 30, 40 }, {}, {}, id, EButtonStyle::Bevel, kind, value);
+    };
+    const auto& go = add(10, kGo, EButtonKind::Push, EButtonValue::Off);
+    const auto& check = add(50, kCheck, EButtonKind::Check, EButtonValue::Off);
+    Serve();
+    Click(go);
+    Click(check);
+    Click(check);
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Heard{ kGo }, Heard{ kCheck, kValue_Changed, 1, 0, 0 },
+            Heard{ kCheck, kValue_Changed, 0, 1, 1 }));
+
+    // Let go elsewhere
+    platform::test::PressMouse(PlaceIn(go));
+    platform::test::MoveMouse(PlaceIn(check));
+    platform::test::ReleaseMouse(PlaceIn(check));
+    Serve();
+    EXPECT_THAT(window.Take(), IsEmpty());
+    EXPECT_EQ(go.GetState().Bits() & kPress_Pressed, 0u);
 }
 
 TEST(Buttons, SurviveHandlersThatCloseTheWindowOrThrow)

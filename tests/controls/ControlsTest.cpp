@@ -1,0 +1,155 @@
+#include "TestControls.h"
+
+#include "controls/fields/CEditString.h"
+#include "controls/CProgressBar.h"
+#include "controls/popups/CRadioPopup.h"
+#include "layout/CJorvane.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/drawing/NSImage.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <set>
+#include <typeinfo>
+
+namespace Teskar {
+namespace {
+
+using namespace test;
+
+constexpr char kEveryControl[] = R"(
+CPane(placement: place_row, margin: 12, spacing: 16)
+{
+    CPane(placement: place_column, spacing: 8)
+    {
+        CStaticText(text: 'A &label:');
+        CStaticText(text: 'This one is longer, and wraps to a second line.', width: 180, height: 40, static_options: kStatic_Wrap);
+        CEditString(view_id: 'test/name', width: 180);
+        CEditString(text_options: kEdit_Password, width: 180);
+        CEditString(view_id: 'test/page', text_options: kEdit_MultiLine + kEdit_CanScroll, text_lines: 3, width: 180);
+        CEditNumber(view_id: 'test/amount', number_value: '12.5', text_digits: 6, number_decimal: true);
+        CEditSlider(view_id: 'test/both', number_value: 30, number_minimum: 0, number_maximum: 100, width: 180, text_digits: 4);
+        CVarnelSlider(view_id: 'test/slider', slider_value: 50, slider_minimum: 0, slider_maximum: 100, width: 180);
+        CVarnelSlider(slider_value: 50, slider_minimum: 0, slider_maximum: 100, width: 180, slider_fill: kSliderFill_GradientRGB, slider_style: kSlider_Block);
+        CVarnelSlider(slider_value: 50, slider_minimum: 0, slider_maximum: 100, width: 180, slider_style: kSlider_Corvath);
+        CEditPopupSlider(number_value: 30, number_minimum: 0, number_maximum: 100, width: 80);
+        CScrollBar(number_value: 30, number_minimum: 0, number_maximum: 100, width: 180, height: 15);
+        CAngleSlider(number_value: 30, number_minimum: 0, number_maximum: 360);
+    }
+    CPane(placement: place_column, spacing: 8)
+    {
+        CPushButton(view_id: 'test/ok', button_label: 'OK', ok_button: true);
+        CPushButton(view_id: 'test/cancel', button_label: 'Cancel', cancel_button: true);
+        CCheckButton(view_id: 'test/check', button_label: 'Check', button_value: 1);
+        CCheckButton(button_label: 'Mixed', button_value: 2, tri_state: true);
+        CGroupPane(placement: place_column, margin: 8, frame_style: kFramePrimaryGroup)
+        {
+            CRadioButton(button_label: 'Left', button_value: 1);
+            CRadioButton(button_label: 'Right');
+        }
+        CRadioPopup(view_id: 'test/popup', width: 140);
+        CButton(button_label: 'Bevel', button_style: kButtonStyle_Bevel);
+        CButton(button_label: 'Push', button_style: kButtonStyle_Push);
+        CButton(button_label: 'Round', button_style: kButtonStyle_Round);
+        CButton(button_label: 'Tool', button_style: kButtonStyle_Tool);
+        CButton(button_label: 'Check', button_style: kButtonStyle_Check);
+        CButton(button_label: 'Radio', button_style: kButtonStyle_Radio);
+        CButton(button_label: '', button_style: kButtonStyle_Disclosure);
+        CFlyoutPopup();
+        CWellPopup(width: 60, height: 24);
+        CPopupSlider(text: '50 %', number_value: 30, number_minimum: 0, number_maximum: 100);
+    }
+    CPane(placement: place_column, spacing: 8)
+    {
+        CProgressBar(view_id: 'test/progress', width: 140, height: 12);
+        CSystemProgress(view_id: 'test/system', width: 140);
+        CIconButton(icon: 'GIXFlyout.png');
+        CIconButtonDropDown(icon: 'GIXFlyout.png');
+        CStaticImage(icon: 'GIXFlyout.png');
+        CVarnelSlider(slider_value: 50, slider_minimum: 0, slider_maximum: 100, height: 120, control_orient: kControlOrient_Vertical);
+        CScrollBar(number_value: 30, number_minimum: 0, number_maximum: 100, width: 15, height: 120);
+    }
+})";
+
+/// All panes that hold no others
+std::vector<CPane*> Leaves(const CView& view)
+{
+    std::vector<CPane*> leaves;
+    for (CPane* child : view.Children()) {
+        const std::vector<CPane*> below = Leaves(*child);
+        if (below.empty())
+            leaves.push_back(child);
+        leaves.insert(leaves.end(), below.begin(), below.end());
+    }
+    return leaves;
+}
+
+void Fill(CWindow& window)
+{
+    MakeKivPane(kEveryControl, window, nullptr);
+    auto& popup = *window.FindChild<CRadioPopup>("test/popup");
+    popup.AppendItem("Low & high");
+    popup.AppendItem("Middle");
+    popup.SetStation(1);
+    window.FindChild<CEditString>("test/name")->SetString("Text", false);
+    window.FindChild<CProgressBar>("test/progress")->SetProgress(0.4, ERepaint::Later);
+    Serve();
+}
+
+} // namespace
+
+TEST(Controls, ShowThemselvesInAWindowOfALayoutText)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process, { 620, 640 });
+    Fill(window);
+    const auto picture
+        = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*window.GetOSWindow()));
+    const std::vector<CPane*> leaves = Leaves(window);
+    EXPECT_GT(leaves.size(), 35u);
+    for (const CPane* pane : leaves) {
+        CRectL area = pane->GetView();
+        pane->LocalToPort(area);
+        std::set<uint32_t> colors;
+        for (int32_t y = area.top; y < area.bottom; ++y)
+            for (int32_t x = area.left; x < area.right; ++x)
+                colors.insert(picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)]);
+        EXPECT_GT(colors.size(), 1u) << typeid(*pane).name();
+    }
+}
+
+TEST(Controls, SurviveWhateverTheirMessagesDo)
+{
+    ControlsProcess process;
+    size_t heard = 0;
+    for (size_t i = 0, count = 1; i < count; ++i) {
+        for (const bool throws : { false, true }) {
+            RecordingWindow window(&process, { 620, 640 });
+            Fill(window);
+            const std::vector<CPane*> leaves = Leaves(window);
+            count = leaves.size();
+            SCOPED_TRACE(typeid(*leaves[i]).name());
+            window.react = [&] {
+                if (throws)
+                    throw CError("", "refused", false, true);
+                window.Close();
+            };
+            platform::test::QueueAnswer({ .choice = 1, .paths = {} });
+            Click(*leaves[i], 0.2);
+            if (window.IsOpen()) {
+                platform::test::Type(u"5");
+                platform::test::PressKey(126);
+                platform::test::PressKey(36);
+                platform::test::PressKey(48);
+                Serve();
+            }
+            while (platform::test::TakeAnswer()) { }
+            heard += window.Take().size();
+            window.react = nullptr;
+        }
+    }
+    EXPECT_GT(heard, 60u);
+}
+
+} // namespace Teskar

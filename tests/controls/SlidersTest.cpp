@@ -1,0 +1,160 @@
+#include "TestControls.h"
+
+#include "controls/CStaticText.h"
+#include "controls/sliders/CEditPopupSlider.h"
+#include "controls/sliders/CAngleSlider.h"
+#include "controls/sliders/CEditSlider.h"
+#include "layout/CJorvane.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+namespace Teskar {
+namespace {
+
+using namespace test;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+const CObjID kSlider("test/slider");
+
+/// One pixel for each value from 0 to 100, which begin at 16.
+CVarnelSlider& AddSlider(CView& parent, CNumber value)
+{
+    return *new CVarnelSlider(parent, { 10, 10, 123, 22 }, {}, {}, kSlider, ESliderStyle::Standard,
+        EControlSize::Normal, EControlOrient::Horizontal, {}, value, 0, 100);
+}
+
+platform::NSPoint At(const CPane& pane, int32_t x, int32_t y = 5)
+{
+    CPointL place(pane.GetView().left + x, pane.GetView().top + y);
+    pane.LocalToGlobal(place);
+    return TranslateScreenCPointToCG(place);
+}
+
+/// A drag by places that many pixels from the pane's left edge. The mouse goes on when the last step was
+/// told.
+void Drag(RecordingWindow& window, const CPane& pane, std::vector<int32_t> way, int32_t y = 5)
+{
+    size_t next = 0;
+    window.react = [&, pane = &pane] {
+        if (++next < way.size())
+            platform::test::MoveMouse(At(*pane, way[next], y));
+        else if (next == way.size())
+            platform::test::ReleaseMouse(At(*pane, way.back(), y));
+    };
+    platform::test::PressMouse(At(pane, way.front(), y));
+    Serve();
+    window.react = nullptr;
+}
+
+Heard Value(int32_t action, double current, double old, double first)
+{
+    return { kSlider, action, current, old, first };
+}
+
+} // namespace
+
+TEST(Sliders, TellEachStepOfADrag)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CVarnelSlider& slider = AddSlider(window, 50);
+    Serve();
+    Drag(window, slider, { 57, 67, 47 });
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Value(kValue_TrackBegin, 50, 50, 50), Value(kValue_Tracking, 60, 50, 50),
+            Value(kValue_Tracking, 40, 60, 50), Value(kValue_Changed, 40, 50, 50),
+            Value(kValue_TrackEnd, 40, 50, 50)));
+    Drag(window, slider, { 47, 130, 47 });
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Value(kValue_TrackBegin, 40, 40, 40), Value(kValue_Tracking, 100, 40, 40),
+            Value(kValue_Tracking, 40, 100, 40), Value(kValue_TrackEnd, 40, 40, 40)));
+    // Beside the indicator it jumps.
+    Click(slider, 0.5, 0.25);
+    EXPECT_EQ(slider.GetValue(), 50);
+    window.Take();
+
+    slider.SetDoubleClickDefault(25);
+    platform::test::Click(At(slider, 57), 2);
+    Serve();
+    EXPECT_EQ(window.Take().back(), Value(kValue_Entered, 25, 50, 50));
+}
+
+TEST(Sliders, ShareTheirValueWithAField)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto* slider = dynamic_cast<CEditSlider*>(MakeKivPane(R"(
+CEditSlider(view_id: 'test/slider', slider_value: 50, slider_maximum: 100, slider_positions: 101, text_digits: 4)
+{
+    CStaticText(text: '&Time', frame_interior: 1);
+})",
+        window, nullptr));
+    ASSERT_TRUE(slider);
+    const CEditNumber& field = slider->Field();
+    Serve();
+    Drag(window, slider->Slider(), { 56, 66 });
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Heard{ kID_EditSliderEdit, kValue_EditBegin }, Value(kValue_TrackBegin, 50, 50, 50),
+            Value(kValue_Tracking, 60, 50, 50), Value(kValue_Changed, 60, 50, 50),
+            Value(kValue_TrackEnd, 60, 50, 50)));
+    EXPECT_EQ(field.GetString().View(), "60");
+    EXPECT_TRUE(field.IsBullseye());
+    platform::test::PressKey(126, platform::NSShiftKeyMask);
+    Serve();
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kValue_Nudged, 70, 60, 60)));
+    platform::test::Type(u"8");
+    Serve();
+    EXPECT_THAT(window.Take(), ElementsAre(Value(kValue_Edited, 8, 70, 70)));
+    EXPECT_EQ(slider->Slider().GetValue(), 8);
+
+    const auto* label = dynamic_cast<const CStaticText*>(slider->Children().back());
+    ASSERT_TRUE(label);
+    Drag(window, *label, { 10, 13 });
+    EXPECT_THAT(window.Take(),
+        ElementsAre(Value(kValue_TrackBegin, 8, 8, 8), Value(kValue_Tracking, 11, 8, 8),
+            Value(kValue_TrackEnd, 11, 8, 8), Value(kValue_Changed, 11, 8, 8)));
+}
+
+TEST(Sliders, OpenBesideAField)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    const auto& field = *new CEditPopupSlider(window, { 10, 10, 110, 34 }, {}, {}, kSlider,
+        window.ControlFont(), ETextAlign::Left, 0, {}, 101, 50, 0, 100, 1, 10);
+    Serve();
+    for (const bool escapes : { true, false }) {
+        Click(field, 0.95);
+        window.Take();
+        platform::test::PressKey(124);
+        Serve();
+        EXPECT_EQ(window.Take().size(), 1u);
+        if (escapes)
+            platform::test::PressKey(53);
+        else
+            Click(field, 0.95);
+        Serve();
+        window.Take();
+        platform::test::PressKey(124);
+        Serve();
+        EXPECT_THAT(window.Take(), IsEmpty()) << "the slider is gone";
+    }
+    EXPECT_EQ(field.GetValue(), 52);
+}
+
+TEST(Sliders, TurnNeedles)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto& dial = *new CAngleSlider(
+        window, { 10, 10, 46, 46 }, {}, {}, kSlider, kAngleSlider_Default, 0, 360, 90, 0, 360);
+    Serve();
+    Drag(window, dial, { 35 }, 18);
+    EXPECT_EQ(dial.GetValue(), 0);
+    dial.SetValue(std::nan(""));
+    EXPECT_EQ(dial.GetValue(), 0);
+}
+
+} // namespace Teskar
