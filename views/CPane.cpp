@@ -234,19 +234,31 @@ CRegion CPane::GetVisiblePlane() const
     return plane;
 }
 
+/// What the parent shows of a part of the pane. Only the siblings before that part are looked at.
+CRegion CPane::VisiblePart(CRegion part) const
+{
+    if (!fParent)
+        return {};
+    LocalToEnclosure(part);
+    part = Common(part, fParent->GetVisibleView());
+    fParent->SubtractChildRegions(part, this);
+    EnclosureToLocal(part);
+    return part;
+}
+
 CRegion CPane::GetVisiblePane() const
 {
-    return Common(GetPaneRegion(), GetVisiblePlane());
+    return VisiblePart(GetPaneRegion());
 }
 
 CRegion CPane::GetVisibleView() const
 {
-    return Common(GetViewRegion(), GetVisiblePlane());
+    return VisiblePart(GetViewRegion());
 }
 
 CRegion CPane::GetVisibleFrame() const
 {
-    return Common(GetFrameRegion(), GetVisiblePlane());
+    return VisiblePart(GetFrameRegion());
 }
 
 void CPane::GiveBorder(std::unique_ptr<CBorder> border, ERepaint when)

@@ -138,6 +138,7 @@ private:
     void JoinWindow(CWindow& window);
     void SetContext(CContext* context);
     void ShowTargetRing(bool shown);
+    CRegion VisiblePart(CRegion part) const;
     bool ClipForClick(const CMouseClick& click);
     void PaintOther(CView& other, const CPointL& offset, const CViewState& state);
 

@@ -9,6 +9,8 @@
 #include "views/CViewState.h"
 #include "views/tracking/CTracker.h"
 
+#include <span>
+
 namespace Teskar {
 
 namespace {
@@ -37,6 +39,23 @@ CRectL InParent(const CPane& pane)
     CRectL bounds = pane.GetPaneBounds();
     pane.LocalToEnclosure(bounds);
     return bounds;
+}
+
+/// What a child has painted
+struct Covered {
+    CRectL bounds;
+    CRegion region;
+};
+
+/// By halves, so that no region is walked through again for each of the others.
+CRegion UnionOf(std::span<const Covered> parts)
+{
+    if (parts.size() <= 1)
+        return parts.empty() ? CRegion() : parts.front().region;
+    const size_t half = parts.size() / 2;
+    CRegion all = UnionOf(parts.first(half));
+    all += UnionOf(parts.subspan(half));
+    return all;
 }
 
 } // namespace
@@ -297,34 +316,42 @@ void CView::DrawView(const CViewState& state)
     CSystemPort& port = *state.GetDrawPort();
     const CSaveGraphicsPort saved(port);
     const CPointL origin = port.GetOrigin();
-    CRegion rest = state.GetDrawArea();
-    const auto paintContent = [&] {
-        port.SetOriginAndClip(origin, rest);
-        PaintContent(CViewState(state, rest));
-    };
-    const auto paintChild = [&](CPane* child) {
-        if (!child->IsVisible() || !Overlap(rest.GetBounds(), InParent(*child)))
+    const auto paintContent = [&](const CRegion& area) {
+        if (area.IsEmpty())
             return;
-        const CPointL offset = child->LocalToEnclosureOffset();
+        port.SetOriginAndClip(origin, area);
+        PaintContent(CViewState(state, area));
+    };
+    std::vector<Covered> covered;
+    const auto paintChild = [&](CPane* child) {
+        const CRectL bounds = InParent(*child);
+        if (!child->IsVisible() || !Overlap(state.GetDrawBounds(), bounds))
+            return;
         CRegion region = child->GetPaneRegion();
-        region.Offset(offset.x, offset.y);
-        region = Common(region, rest);
+        child->LocalToEnclosure(region);
+        region = Common(region, state.GetDrawArea());
+        if (!DrawBackToFront()) {
+            for (const Covered& inFront : covered) {
+                if (Overlap(inFront.bounds, bounds))
+                    region -= inFront.region;
+            }
+            covered.push_back({ bounds, region });
+        }
         if (region.IsEmpty())
             return;
-        if (!DrawBackToFront())
-            rest -= region;
-        region.Offset(-offset.x, -offset.y);
-        port.SetOrigin(origin - offset);
+        port.SetOrigin(origin - child->LocalToEnclosureOffset());
+        child->EnclosureToLocal(region);
         child->PaintPane(CViewState(state, region));
     };
     if (DrawBackToFront()) {
-        paintContent();
+        paintContent(state.GetDrawArea());
         ForEachChildFromLast(paintChild);
         return;
     }
     ForEachChild(paintChild);
-    if (!rest.IsEmpty())
-        paintContent();
+    CRegion rest = state.GetDrawArea();
+    rest -= UnionOf(covered);
+    paintContent(rest);
 }
 
 void CView::DrawContent(const CViewState& state)
