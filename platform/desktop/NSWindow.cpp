@@ -121,15 +121,10 @@ void NSWindow::setStyleMask(uint32_t mask)
     if (mask == fStyleMask)
         return;
     fStyleMask = mask;
-    const bool wasVisible = fWidget->isVisible();
-    // Hides the window.
+    fPeer->ExpectChanges();
     SetWidgetFlags();
     PlaceWidget();
-    if (wasVisible) {
-        fPeer->ExpectChanges();
-        fWidget->show();
-        ActivateKeyWindow();
-    }
+    LayOutContent();
 }
 
 void NSWindow::SetWidgetFlags()
@@ -146,8 +141,7 @@ void NSWindow::SetWidgetFlags()
         // Tips lie in the mouse's way.
         flags.setFlag(Qt::WindowTransparentForInput, !dynamic_cast<NSPanel*>(this));
     }
-    if (fWidget->windowFlags() != flags)
-        fWidget->setWindowFlags(flags);
+    fPeer->SetFlags(flags);
 }
 
 void NSWindow::setTitle(const std::string& title)

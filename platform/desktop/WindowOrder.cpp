@@ -117,12 +117,14 @@ void NSWindow::Appear()
 {
     if (fIsOnScreen || fContentRect.origin.x <= kNowhere)
         return;
-    if (fContentView)
+    if (fContentView) {
         SetWidgetFlags();
+        // Before there is a native window: new flags let the desktop take the place for that of the frame.
+        PlaceWidget();
+    }
     KeepAbove(*this, WindowBeneath(*this));
     fIsOnScreen = true;
     if (fContentView) {
-        PlaceWidget();
         MarkAll(*fContentView);
         fContentView->displayIfNeededIgnoringOpacity();
     }

@@ -6,6 +6,7 @@
 
 #include <QEvent>
 #include <QWidget>
+#include <QWindow>
 
 #include <utility>
 
@@ -58,6 +59,19 @@ void WindowPeer::Place(const QRect& geometry, bool isResizable)
         widget.setFixedSize(geometry.size());
     widget.setGeometry(geometry);
     fIsPlacing = wasPlacing;
+}
+
+void WindowPeer::SetFlags(Qt::WindowFlags flags)
+{
+    QWidget& widget = *fWindow->Widget();
+    if (widget.windowFlags() == flags)
+        return;
+    if (widget.isVisible()) {
+        // In place: the widget's own function would hide the window, and lose where it is.
+        widget.overrideWindowFlags(flags);
+        widget.windowHandle()->setFlags(flags);
+    } else
+        widget.setWindowFlags(flags);
 }
 
 void WindowPeer::ExpectChanges()

@@ -19,6 +19,7 @@ public:
     void Leave();
 
     void Place(const QRect& geometry, bool isResizable);
+    void SetFlags(Qt::WindowFlags flags);
     /// What follows soon is the window manager's answer, not the user's doing.
     void ExpectChanges();
     /// What follows is the user's doing.
