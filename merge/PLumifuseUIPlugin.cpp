@@ -1,9 +1,14 @@
 #include "merge/PLumifuseUIPlugin.h"
 
+#include "controls/alerts/CSystemAlert.h"
 #include "foundation/CException.h"
+#include "foundation/Hooks.h"
 #include "host/QVActionDescriptor.h"
+#include "merge/DialogHooks.h"
 #include "merge/PHistogramData.h"
 #include "merge/PTempFloatMap.h"
+#include "views/CDesktop.h"
+#include "views/windows/CWindow.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,6 +20,10 @@ namespace {
 
 constexpr uint32_t kReservedBytes = 60'000'000;
 constexpr int16_t kReserveProcs = 6;
+/// No scene has so many stops; whoever tells them doesn't know.
+constexpr double kWidestRange = 60;
+/// Monitors that have no more room than this get the small dialog.
+constexpr int32_t kLowMonitor = 800;
 
 bool HasExposureData(const QVPiece& piece)
 {
@@ -33,6 +42,7 @@ PLumifuseUIPlugin::PLumifuseUIPlugin()
 
 PLumifuseUIPlugin::~PLumifuseUIPlugin()
 {
+    Teskar::Hooks().showAlert = nullptr;
     gThisPlugin = nullptr;
 }
 
@@ -53,6 +63,16 @@ PPreferences& PLumifuseUIPlugin::GetPreferences()
     return *fPreferences;
 }
 
+Teskar::CZoomPane* PLumifuseUIPlugin::GetPreviewPane() const
+{
+    return fDialog ? fDialog->GetPreviewPane() : nullptr;
+}
+
+Teskar::CProgressBar* PLumifuseUIPlugin::GetProgressBar() const
+{
+    return fDialog ? fDialog->GetProgressBar() : nullptr;
+}
+
 float PLumifuseUIPlugin::GetPieceLogEV(uint32_t index) const
 {
     return float(GetPiece(index)->GetLogEV() - fBaseLogEV);
@@ -61,22 +81,41 @@ float PLumifuseUIPlugin::GetPieceLogEV(uint32_t index) const
 bool PLumifuseUIPlugin::DoPrepare()
 {
     PPlugin::DoPrepare();
+    Teskar::Hooks().showAlert = IsSilent() ? nullptr : Teskar::ShowFailureAlert;
     if (!HasUsableSizes())
         return false;
     ReserveBuffers();
     fTempPath.clear();
     fMerger = std::make_unique<PMerger>(*this);
     Open();
-    if (!fMerger->InitializeMerge() || LacksExposureData()) {
+    if (!fMerger->InitializeMerge() || !HasExposures()) {
         Close();
         fMerger.reset();
         return false;
     }
     SortSources();
-    if (!fMerger->InitializeResponseCurves(true))
+    if (!FindCurve())
         return false;
     ReadOptions();
     return true;
+}
+
+bool PLumifuseUIPlugin::HasExposures()
+{
+    if (!LacksExposureData())
+        return true;
+    return !IsSilent() && DialogHooks().askExposures && DialogHooks().askExposures(*this)
+        && !LacksExposureData();
+}
+
+bool PLumifuseUIPlugin::FindCurve()
+{
+    try {
+        return fMerger->InitializeResponseCurves(true);
+    } catch (const PProgressCanceledException&) {
+        fMerger.reset();
+        return false;
+    }
 }
 
 void PLumifuseUIPlugin::ReserveBuffers()
@@ -98,9 +137,11 @@ bool PLumifuseUIPlugin::HasUsableSizes() const
 
 bool PLumifuseUIPlugin::LacksExposureData() const
 {
-    const double first = fPieces[0].GetLogEV();
-    return !std::ranges::all_of(fPieces, HasExposureData)
-        || std::ranges::all_of(fPieces, [=](const QVPiece& piece) { return piece.GetLogEV() == first; });
+    if (!std::ranges::all_of(fPieces, HasExposureData))
+        return true;
+    const auto [darkest, brightest] = std::ranges::minmax(fPieces, {}, &QVPiece::GetLogEV);
+    const double range = brightest.GetLogEV() - darkest.GetLogEV();
+    return range == 0 || range > kWidestRange;
 }
 
 void PLumifuseUIPlugin::SortSources()
@@ -127,7 +168,7 @@ bool PLumifuseUIPlugin::DoStart()
     SetBigDocuments(true);
     SetAutoMask(false);
     ResetHDRToning();
-    const bool isMerged = fMerger && IsSilent() && MergeSilently();
+    const bool isMerged = fMerger && (IsSilent() ? MergeSilently() : DoProjectDialog());
     ResetHDRToning();
     Close();
     HandOverResult(isMerged);
@@ -148,6 +189,37 @@ bool PLumifuseUIPlugin::MergeSilently()
     } catch (const PProgressCanceledException&) {
         return false;
     }
+}
+
+bool PLumifuseUIPlugin::DoProjectDialog()
+{
+    if (!DialogHooks().makeProjectDialog)
+        return false;
+    Open();
+    const std::unique_ptr<PProjectDialog> dialog = DialogHooks().makeProjectDialog(*this);
+    struct Running {
+        ~Running()
+        {
+            plugin.fDialog = nullptr;
+            plugin.Close();
+        }
+        PLumifuseUIPlugin& plugin;
+    } const running{ *this };
+    fDialog = dialog.get();
+
+    Teskar::CWindow& window = dialog->Window();
+    window.SetWindowState(GetPreferences().fWindowState);
+    const Teskar::CDesktop& desktop = *Teskar::CDesktop::Get(true);
+    int32_t lowest = std::numeric_limits<int32_t>::max();
+    for (uint32_t i = 0; i < desktop.MonitorCount(); ++i)
+        lowest = std::min(lowest, desktop.GetMonitor(i).GetWork().Height());
+    window.OpenFromResourceName(lowest <= kLowMonitor ? "PDialogTiny.kiv" : "PDialog.kiv");
+    window.ConfirmOnScreen(true);
+    if (window.CanBullseye() && !window.IsBullseye())
+        window.BecomeBullseye(false);
+    window.Run();
+    GetPreferences().fWindowState = window.GetWindowState();
+    return dialog->WasOKed() && !dialog->OutputWasCanceled();
 }
 
 } // namespace Project

@@ -8,12 +8,20 @@
 #include <optional>
 #include <string>
 
+namespace Teskar {
+class CProgressBar;
+class CZoomPane;
+} // namespace Teskar
+
 namespace Project {
 
+class PProjectDialog;
 class PTempFloatMap;
 
 /// The process of a merge. Preparing makes sure that the photographs can be merged, orders them by exposure
-/// and finds the response curve; starting merges them and tells the host how to take over the result.
+/// and finds the response curve; starting merges them, in a dialog or silently, and tells the host how to
+/// take over the result. It stands at the end of all chains, and does there what concerns the main dialog's
+/// preview.
 class PLumifuseUIPlugin : public PPlugin {
 public:
     PLumifuseUIPlugin();
@@ -23,6 +31,11 @@ public:
 
     /// Null except from preparing to the end of the start.
     PMerger* GetMerger() const { return fMerger.get(); }
+
+    // Null while the main dialog doesn't run
+    PProjectDialog* GetProjectDialog() const { return fDialog; }
+    Teskar::CZoomPane* GetPreviewPane() const;
+    Teskar::CProgressBar* GetProgressBar() const;
 
     /// Read when first asked for. Of a damaged file counts what could be read.
     PPreferences& GetPreferences();
@@ -40,7 +53,14 @@ public:
     /// The finished file. It goes away with the plug-in unless the run succeeds.
     void SetTempFile(std::unique_ptr<PTempFloatMap> file);
 
+    bool HandleKeyboard(const Teskar::CKeyboardMessage& message) override;
+    bool HandleCommand(const Teskar::CCommandMessage& message) override;
+    bool HandleMenu(const Teskar::CMenuMessage& message) override;
+    Teskar::CExecutable* DefaultWindowOwner() override;
+    platform::NSWindow* OSWindowOwner() const override;
+
 protected:
+    std::unique_ptr<Teskar::CMainMenuBar> MakeMainMenuBar() override;
     bool DoPrepare() override;
     bool DoStart() override;
 
@@ -50,12 +70,18 @@ private:
     bool LacksExposureData() const;
     void SortSources();
     void ReadOptions();
+    /// Whether the sources can be merged now.
+    bool HasExposures();
+    bool FindCurve();
     bool MergeSilently();
+    /// Runs the main dialog, which writes the result when the user wants it.
+    bool DoProjectDialog();
     void HandOverResult(bool isMerged);
 
     static PLumifuseUIPlugin* gThisPlugin;
 
     std::unique_ptr<PMerger> fMerger;
+    PProjectDialog* fDialog = nullptr;
     std::optional<PPreferences> fPreferences;
     uint32_t fOutputBitDepth = 16;
     double fBaseLogEV = 0;

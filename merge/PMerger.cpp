@@ -1,8 +1,8 @@
 #include "merge/PMerger.h"
 
 #include "foundation/CException.h"
-#include "foundation/CReporter.h"
 #include "host/HostFiles.h"
+#include "merge/MergeAlert.h"
 #include "merge/PLumifuseUIPlugin.h"
 
 #include <algorithm>
@@ -83,10 +83,11 @@ void PMerger::ReadSources()
     LoadLayers(fSources, kPreviewSize, kLongerSide);
 }
 
-PResponseCurves::Progress PMerger::CurveProgress() const
+PResponseCurves::Progress PMerger::CurveProgress(PIncrementalProgress::EPlace place) const
 {
-    const auto progress
-        = std::make_shared<PIncrementalProgress>(*fPlugin.GetPluginInfo(), PIncrementalProgress::ECancel::No);
+    const auto progress = std::make_shared<PIncrementalProgress>(fPlugin,
+        "$$$/Project/Lumifuse/wait=Computing Camera Response Curves...", PIncrementalProgress::ECancel::No,
+        place);
     return [progress] { progress->Increment(); };
 }
 
@@ -112,7 +113,7 @@ bool PMerger::MergePreview()
         return false;
     const CPointL size = GetCurrentLayerSize();
     fPreview = std::make_unique<CMemoryPixmap>(32, size.x, size.y, fPlugin.GetModeSamples() + 1, 1, 0);
-    fCurves->CurveApplyProgressIndicator(CurveProgress());
+    fCurves->CurveApplyProgressIndicator(CurveProgress(PIncrementalProgress::EPlace::OwnWindow));
     ApplyResponseCurves(*fPreview);
     return true;
 }
@@ -123,8 +124,10 @@ void PMerger::RecomputeResponseCurves()
     for (uint32_t i = 0; i < fPlugin.GetNumberOfPieces(); ++i)
         used.push_back(fPlugin.GetPiece(i)->fUsed);
     fCurves->ResetLayerList(used);
-    if (fCurveSource == ECurveSource::Estimated || fCurveSource == ECurveSource::EstimatedFromRecorded)
-        fCurves->ComputeResponseCurves();
+    if (fCurveSource != ECurveSource::Estimated && fCurveSource != ECurveSource::EstimatedFromRecorded)
+        return;
+    fCurves->CurveApplyProgressIndicator(CurveProgress(PIncrementalProgress::EPlace::MainDialog));
+    fCurves->ComputeResponseCurves();
 }
 
 void PMerger::ApplyResponseCurves(CMemoryPixmap& out, PIncrementalProgress* progress)
@@ -133,6 +136,8 @@ void PMerger::ApplyResponseCurves(CMemoryPixmap& out, PIncrementalProgress* prog
     if (progress)
         step = [progress] { progress->Increment(); };
     fCurves->ApplyResponseCurves(fSources, out, step);
+    // What was shown while the curve was found ends with the first merge.
+    fCurves->CurveApplyProgressIndicator({});
 }
 
 void PMerger::LoadLayers(Pixmaps& pixmaps, double size, EMaxParameter side)
@@ -181,7 +186,7 @@ int32_t PMerger::GetDeghostingReference() const
 
 void PMerger::ReportError(const CString& message) const
 {
-    Teskar::CReporter::Get(true)->ReportError(Teskar::CError(message, false, true));
+    ShowMergeAlert(message);
 }
 
 } // namespace Project

@@ -87,7 +87,7 @@ private:
     /// Reads the sources for the curve and for the preview.
     void ReadSources();
     bool MergePreview();
-    PResponseCurves::Progress CurveProgress() const;
+    PResponseCurves::Progress CurveProgress(PIncrementalProgress::EPlace place) const;
     int32_t RowsPerStrip() const;
     /// Reads the strip's part of every source and merges it.
     void ProcessSection(Teskar::CMemoryPixmap& strip, Pixmaps& sections, PIncrementalProgress& progress);

@@ -36,7 +36,8 @@ void PMerger::WriteTempExpFile()
 
     auto file = std::make_unique<PTempFloatMap>(size.x, size.y);
     fPlugin.SetTempPath(file->Path());
-    PIncrementalProgress progress(*fPlugin.GetPluginInfo(), PIncrementalProgress::ECancel::Polled);
+    PIncrementalProgress progress(fPlugin, "$$$/generalStrings/ProviderMethod/CreateFile=Creating file...",
+        PIncrementalProgress::ECancel::Polled, PIncrementalProgress::EPlace::OwnWindow);
     progress.SetMaximum(kStepsPerStrip * (size.y / rows));
 
     CMemoryPixmap strip(32, size.x, rows, samples + 1, 1, 0);

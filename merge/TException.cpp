@@ -1,6 +1,7 @@
 #include "merge/TException.h"
 
-#include "foundation/CReporter.h"
+#include "foundation/text/CString.h"
+#include "merge/MergeAlert.h"
 
 #include <cerrno>
 #include <cstdio>
@@ -40,9 +41,7 @@ TException::TException(const char* text)
 void TException::ReportError() const
 {
     const char* const text = GetErrorText();
-    Teskar::CReporter::Get(true)->ReportError(Teskar::CError(
-        text ? text : "$$$/VarnelPlugin/Shared/Velumap/Status/UnknownException=Unknown exception", false,
-        true));
+    ShowMergeAlert(text ? text : "$$$/VarnelPlugin/Shared/Velumap/Status/UnknownException=Unknown exception");
 }
 
 TImageException::TImageException(const char* format, const char* argument)

@@ -1,0 +1,23 @@
+#include "merge/MergeAlert.h"
+
+#include "controls/alerts/CMessageAlert.h"
+#include "foundation/CReporter.h"
+#include "host/CTamrishFilter.h"
+#include "views/ViewIds.h"
+
+namespace Project {
+
+void ShowMergeAlert(const Teskar::CString& message)
+{
+    Teskar::CTamrishFilter* const plugin = Teskar::CTamrishFilter::Get();
+    if (!plugin || plugin->IsSilent()) {
+        Teskar::CReporter::Get(true)->ReportError(Teskar::CError(message, false, true));
+        return;
+    }
+    Teskar::CMessageAlert alert(plugin, Teskar::EAlertStyle::OK, Teskar::EAlertIcon::Caution, message, {},
+        "$$$/VarnelPlugin/Shared/Lumifuse/UI/LX=Lumifuse", {});
+    alert.SetCancelButtonID(Teskar::kAlert_OK);
+    alert.RunAlert();
+}
+
+} // namespace Project
