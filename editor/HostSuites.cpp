@@ -4,6 +4,7 @@
 #include "editor/Descriptors.h"
 #include "editor/FileSuites.h"
 #include "editor/HostMemory.h"
+#include "editor/PixelDisplay.h"
 #include "editor/Toning.h"
 #include "editor/ToningPresets.h"
 
@@ -118,6 +119,7 @@ void HostSuites::FillIn(host::FilterRecord& record) const
     record.basicSuite = &kBasicSuite;
     record.handleProcs = &kHandleProcs;
     record.bufferProcs = &kBufferProcs;
+    record.displayPixels = DisplayPixels;
 }
 
 uint32_t TypeOfText(const std::string& text)

@@ -12,6 +12,7 @@
 namespace Teskar {
 
 class CMemoryPixmap;
+class CSystemPort;
 
 /// The process of a module that a host loads. It keeps the host's records within reach, calls a host
 /// procedure only where there is one, acquires the host's suites when they are first needed and releases
@@ -98,14 +99,13 @@ public:
     bool HasAdvanceStateProc() const { return GetAdvanceStateProc(); }
     bool HasColorServicesProc() const { return GetColorServicesProc(); }
 
-    // Drawing by the host, into a context of the platform whose clip is set. Without the host's procedure
-    // nothing is drawn.
+    // Drawing by the host, at draw coordinates of a port. Without the host's procedure nothing is drawn.
     /// Draws a part of an 8-bit pixmap with its top left at (x, y). The first planes are the channels of an
     /// image mode of the host, and the next one may be a mask.
-    virtual void DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL& area, void* context, int32_t x,
-        int32_t y, bool mask, int32_t mode);
+    virtual void DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL& area, CSystemPort& port,
+        int32_t x, int32_t y, bool mask, int32_t mode);
     virtual void DisplayPixels(
-        const host::PixelMap& map, const host::VRect& area, void* context, int32_t x, int32_t y);
+        const host::PixelMap& map, const host::VRect& area, CSystemPort& port, int32_t x, int32_t y);
     // What a pixel of an image mode is made of: its colour channels, the bits of one and of all, and a code
     // for their kind.
     static int32_t ModeToSamples(int32_t mode) { return CImageMode::At(mode).samples; }

@@ -1,4 +1,7 @@
 #include "host/CTamrishPlugin.h"
+
+#include "graphics/CSystemPort.h"
+#include "graphics/CTemporaryClipContext.h"
 #include "host/HostRects.h"
 #include "pixels/CMemoryPixmap.h"
 
@@ -11,7 +14,7 @@ constexpr int32_t kFirstMapVersion = 1;
 
 } // namespace
 
-void CTamrishPlugin::DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL& area, void* context,
+void CTamrishPlugin::DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL& area, CSystemPort& port,
     int32_t x, int32_t y, bool mask, int32_t mode)
 {
     const CRectL bounds = pixmap.Bounds();
@@ -25,23 +28,24 @@ void CTamrishPlugin::DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL
     const host::PixelMap map{ kFirstMapVersion, ToHost(bounds), mode, rowBytes, pixmap.GetPixBytes(),
         int32_t(pixmap.GetPlaneBytes()), pixmap.Base(),
         mask && pixmap.GetPlanes() > channels ? &maskPlane : nullptr };
-    DisplayPixels(map, ToHost(part), context, x + part.left - area.left, y + part.top - area.top);
+    DisplayPixels(map, ToHost(part), port, x + part.left - area.left, y + part.top - area.top);
 }
 
 void CTamrishPlugin::DisplayPixels(
-    const host::PixelMap& map, const host::VRect& area, void* context, int32_t x, int32_t y)
+    const host::PixelMap& map, const host::VRect& area, CSystemPort& port, int32_t x, int32_t y)
 {
     const auto display = GetDisplayPixelsProc();
-    if (!display)
+    const CTemporaryClipContext context(port);
+    if (!display || !context)
         return;
     if (map.version > kFirstMapVersion && !fDrawsOnlyFirstMaps) {
-        if (display(&map, &area, y, x, context) == host::kSuccess)
+        if (display(&map, &area, y, x, context.Context()) == host::kSuccess)
             return;
         fDrawsOnlyFirstMaps = true;
     }
     host::PixelMap firstMap = map;
     firstMap.version = kFirstMapVersion;
-    display(&firstMap, &area, y, x, context);
+    display(&firstMap, &area, y, x, context.Context());
 }
 
 } // namespace Teskar

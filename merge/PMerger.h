@@ -64,6 +64,8 @@ public:
     // The window of radiance that a 32-bit preview shows
     int32_t GetFloatPointers(const Teskar::CMemoryPixmap& pixmap, std::vector<float*>& planes) const;
     void FinMinMax(float& min, float& max) const;
+    /// The levels of radiance between black and white
+    static constexpr int32_t kDisplayLevels = 1020;
     /// Makes a radiance the white point.
     void SetPixelScaleValue(float white);
     double GetExposureSetting() const;
@@ -74,7 +76,7 @@ public:
     void WriteTempExpFile();
 
     // The curve outlives the run in files of the user's, and in the host's record of the run.
-    bool SaveResponseCurve(const Teskar::CFile& file, bool recompute);
+    bool SaveResponseCurve(const Teskar::CDirectory& folder, const Teskar::CString& name, bool recompute);
     bool LoadResponseCurve(const Teskar::CFile& file);
     void SaveResponseCurveToPrefs(QVActionDescriptor& result) const;
     bool GetResponseCurveFromPrefs(bool recompute);

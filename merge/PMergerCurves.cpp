@@ -37,7 +37,7 @@ void PMerger::SetResponseGamma(float gamma)
     fCurveSource = ECurveSource::Gamma;
 }
 
-bool PMerger::SaveResponseCurve(const CFile& file, bool recompute)
+bool PMerger::SaveResponseCurve(const Teskar::CDirectory& folder, const CString& name, bool recompute)
 {
     if (recompute) {
         fCurves->SetPreviousResponseCurves({});
@@ -48,7 +48,7 @@ bool PMerger::SaveResponseCurve(const CFile& file, bool recompute)
     if (!fCurves->GetResponseCurves(saved.curve))
         return false;
     const std::string text = WriteCurveFile(saved);
-    Teskar::CFileSaver saver(file.Parent(), Teskar::CLiteralName(file.Ref().name()));
+    Teskar::CFileSaver saver(folder, Teskar::CLiteralName(name.View()));
     saver.Port().Write(text.data(), text.size());
     saver.Finish();
     return true;

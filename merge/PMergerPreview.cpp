@@ -14,8 +14,7 @@ namespace Project {
 
 namespace {
 
-/// The preview's levels of radiance between black and white.
-constexpr int32_t kDisplayLevels = 1020;
+constexpr int32_t kDisplayLevels = PMerger::kDisplayLevels;
 constexpr float kDisplayGamma = 1.8f;
 constexpr float kLeastRange = 0.00001f;
 

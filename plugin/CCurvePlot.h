@@ -1,15 +1,10 @@
 #pragma once
 
-#include "graphics/CColor.h"
 #include "views/CPane.h"
 
 #include <array>
 #include <cstdint>
 #include <vector>
-
-namespace Teskar {
-class CPen;
-}
 
 namespace Project {
 
@@ -82,19 +77,35 @@ public:
 
 private:
     // Between curve units and local pixels
-    Teskar::CPointL Map2Curve(const Teskar::CPointL& pixel) const;
+    /// Local pixels for a curve unit
+    float Scale() const { return float(GetBounds().Width()) / (kLevels - 1); }
     Teskar::CPointL MapFromCurve(float x, float y) const;
-    Teskar::CPointL TransformMouseInput(const Teskar::CPointL& pixel) const;
+    /// What lies outside counts as the nearest pixel inside.
+    Teskar::CPointL MapToCurve(const Teskar::CPointL& pixel) const;
 
     void UpdateCurve();
     void InterpolateDiscretePoints();
     void ReportChange();
 
+    // Input. Points are in curve units.
     int32_t NearestPoint(const Teskar::CPointL& point) const;
-    void InsertPoint(const Teskar::CPointL& point, bool extendsSelection);
-    void MoveSelectedPoint(const Teskar::CPointL& delta);
+    void ClickPoint(int32_t index, const Teskar::CKeyboardMod& modifiers);
+    void ClickNothing(const Teskar::CPointL& point, const Teskar::CKeyboardMod& modifiers);
+    void DrawFreehand(const Teskar::CPointL& to);
+    void SelectNeighbour(int32_t step);
+    bool HandleKeyDown(const Teskar::CKeyboardMessage& message);
+
+    /// From which input to which a point may stand between its neighbours
+    struct CRoom {
+        float first;
+        float last;
+    };
+    CRoom RoomBetween(int32_t before, int32_t after) const;
+    void MoveSelectedPoint(const Teskar::CPointL& distance);
+    bool MovePoint(int32_t index, const Teskar::CPointL& distance);
     void RemoveCurvePoint(int32_t index);
     void RemoveSelectedPoints();
+    int32_t LastIndex() const { return int32_t(fPoints.size()) - 1; }
 
     void DrawGrid(Teskar::CSystemPort& port) const;
     void DrawCurve(Teskar::CSystemPort& port) const;

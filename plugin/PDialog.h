@@ -8,25 +8,21 @@
 #include "plugin/PPreviewPane.h"
 #include "plugin/PResponseMenu.h"
 #include "plugin/PZoomMenu.h"
+#include "plugin/PresetStations.h"
 #include "views/windows/CDialog.h"
 
 #include <vector>
 
 namespace Teskar {
-class CCheckButton;
-class CEditNumber;
-class CEditSlider;
-class CFlyoutPopup;
-class CRadioPopup;
 class CZoomPanel;
-class CZoomProgressCombo;
-} // namespace Teskar
+}
 
 namespace Project {
 
 class CCurvePlot;
 class PHistogram;
 class PLumifuseUIPlugin;
+class PMerger;
 class PThumbnails;
 
 /// The window in which the user judges and tones the merged picture. It keeps no settings: its controls edit
@@ -49,6 +45,7 @@ public:
 
     // For the preview
     PHistogram& GetHistogram() const;
+    void UpdateHistogram();
     Teskar::CMenu& GetZoomMenu() { return fZoomMenu; }
     void UpdateTitle();
     void UpdateZoomPanel();
@@ -63,37 +60,40 @@ public:
     bool HandleKeyboard(const Teskar::CKeyboardMessage& message) override;
 
 private:
-    /// Where the response curve comes from
+    /// Where the response curve comes from, or what is to be done with it
     enum class ECurveSource { Automatic, Loaded, Saved };
 
-    // Controls. Those that a layout may lack are null then.
-    template <typename Control> Control& Get(Teskar::CObjID id) const;
-    void CheckControls() const;
-    Teskar::CZoomProgressCombo* GetZoomCombo() const;
-    Teskar::CZoomPanel* GetZoomPanel() const;
-    Teskar::CCheckButton* GetToneCurveCorner() const;
-    Teskar::CFlyoutPopup* GetResponseCurveMenu() const;
-    Teskar::CFlyoutPopup* GetPresetControl() const;
-    CCurvePlot& GetToneCurve() const;
+    PMerger& Merger() const;
+    PPreviewPane& Preview() const;
     PThumbnails& GetThumbnails() const;
+    CCurvePlot& GetToneCurve() const;
+    /// Null in a layout without the zoom strip.
+    Teskar::CZoomPanel* GetZoomPanel() const;
 
+    void CheckControls() const;
+    /// Grey is what can't be used, and only the panel of the present method shows.
     void UpdateEnable();
-    void ModsMonitor();
+    void ShowMethodPanel();
+    void OfferReset(bool isOffered);
     void DoOK();
     void DoCancel();
     void DoReset();
+    /// Takes the focus, so that a field enters what was typed.
+    void TakeFocus();
+    void HandleZoomMenu(Teskar::CObjID id);
 
     // Toning
     void InitializeDepthPopup();
     void InitializeToningMethodPopup();
     void InitializeToningSettings();
-    /// Shows a whole record in the controls.
+    /// Shows a record in the controls.
     void LoadToningVars(const host::ToningVars& vars);
+    /// Whether an entry tells something new. Fields also enter when they only lose the focus.
+    bool IsNewEntry(const Teskar::CValueMessage& message);
     bool HandleDepthPopup(const Teskar::CValueMessage& message);
     bool HandleToningMethod(const Teskar::CValueMessage& message);
     bool HandleToneMappingSlider(const Teskar::CValueMessage& message);
     void HandleEdgeSmoothness();
-    void HandleToningCurve();
     void HandleCurveField(const Teskar::CValueMessage& message);
     void ShowSelectedPoint();
     void UpdateToningCurve();
@@ -103,14 +103,27 @@ private:
     void SaveUndoState();
     bool CanUndo() const { return fUndoStack.size() > 1; }
     void HandleUndo();
+    void InitializePresetMenu();
+    void SelectPreset(uint32_t station);
+    void SelectCustomPreset();
+    bool HandlePresetMenu(const Teskar::CValueMessage& message);
+    void LoadPreset();
+    void SavePreset();
+    void DeleteCurrentPreset();
+    void ShowNewToning();
 
     // Sources, ghosts and the response curve
     void InitializeThumbnails();
-    void SetDeghosting(bool on);
     uint32_t GetNumberUsedPieces() const;
+    bool CanDeghost() const;
+    void SetDeghosting(bool on);
+    /// Removes ghosts as a record says, where that can be done.
+    void FollowDeghosting(bool on);
+    void HandleThumbnails();
+    void InitializeFlyouts();
     void DoCurveFile(ECurveSource operation);
-
-    void HandleZoomMenu(Teskar::CObjID id);
+    bool LoadCurveFile();
+    bool SaveCurveFile();
 
     PLumifuseUIPlugin& fPlugin;
     Teskar::CString fTitleTemplate;
@@ -119,6 +132,10 @@ private:
     PPresetControl fPresetControl;
     /// The last one is the present state.
     std::vector<host::ToningVars> fUndoStack;
+    PresetStations fPresets;
+    uint32_t fPresetStation = PresetStations::kDefault;
+    /// The controls whose value the user has changed without entering it yet
+    std::vector<Teskar::CObjID> fEditedControls;
     Teskar::CTimer fModifierMonitor;
     Teskar::CPointL fMinSize;
     int32_t fDefaultWhitePoint = 0;

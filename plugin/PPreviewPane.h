@@ -10,7 +10,6 @@ namespace Project {
 
 class PDialog;
 class PLumifuseUIPlugin;
-class PMerger;
 
 /// Whether the cursor shows a wait while the slow toning method works.
 enum class EWaitCursor { Hidden, Shown };
@@ -33,6 +32,7 @@ public:
     bool HandleFPScale(const Teskar::CValueMessage& message);
     int32_t GetFPScale() const { return fFPScale; }
 
+    void ScaleToFitInView(bool onlyShrink) override;
     void ZoomChanged() override;
     void DrawBounds(const Teskar::CViewState& state) override;
     void SetCursor(const Teskar::CMouseState& state) override;
@@ -44,10 +44,19 @@ protected:
     void PostSetScale() override { }
 
 private:
-    enum class EPending { Nothing, Toning, Merge };
+    /// Each needs those before it, too.
+    enum class EWork { Nothing, Scaling, Toning, Merging };
+    /// What a click does while certain keys are held
+    enum class ETool { None, Hand, ZoomIn, ZoomOut };
 
+    static ETool ToolFor(const Teskar::CKeyboardMod& modifiers);
     /// Null in a window of another kind.
     PDialog* GetProjectDialog() const;
+
+    /// Does the work now, or at the end of the changes that are going on.
+    void Update(EWork work, EWaitCursor cursor);
+    void MergePreview();
+    void TonePreview(EWaitCursor cursor);
     void ScalePreview();
 
     PLumifuseUIPlugin& fPlugin;
@@ -59,7 +68,7 @@ private:
     float fMaximumLight = 0;
     int32_t fFPScale = 255;
     int32_t fOpenChanges = 0;
-    EPending fPending = EPending::Nothing;
+    EWork fPendingWork = EWork::Nothing;
     EWaitCursor fPendingCursor = EWaitCursor::Hidden;
 };
 

@@ -17,7 +17,7 @@ public:
     PThumbCell(PThumbnails& sheet, const Teskar::CMemoryPixmap& pixmap, float exposure);
 
     bool IsChecked() const { return fIsChecked; }
-    void SetChecked() { fIsChecked = fWasChecked = true; }
+    void SetChecked() { fIsChecked = true; }
     bool IsCheckEnabled() const { return fIsCheckEnabled; }
     void SetCheckEnabled(bool enabled);
     /// Whether this photograph's moving things stay when ghosts are removed.
@@ -36,10 +36,11 @@ private:
     friend class PThumbCheckboxTracker;
 
     PThumbnails& GetThumbSheet() const;
-    void DrawCaption();
+    void DrawCaption(Teskar::CSystemPort& port) const;
+    void Toggle();
     // While the box is pressed
-    bool TrackChange(PThumbCheckboxTracker& tracker, bool moved);
-    void TrackEnd(bool cancelled);
+    void TrackBox(const Teskar::CPointL& mouse);
+    void EndTracking(bool cancelled);
 
     const Teskar::CMemoryPixmap& fPixmap;
     float fExposure;

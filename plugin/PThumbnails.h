@@ -29,7 +29,7 @@ public:
     void UpdateCheckStates(bool force);
     /// Checks all boxes, which tells nobody yet.
     void SelectAllThumbnails();
-    PThumbCell* GetThumbCell(int32_t index) const;
+    PThumbCell& GetThumbCell(int32_t index) const;
 
 protected:
     int32_t BuildCells() override;

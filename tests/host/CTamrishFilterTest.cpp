@@ -3,6 +3,7 @@
 #include "foundation/CException.h"
 #include "foundation/files/CDirectory.h"
 #include "foundation/text/CStringTable.h"
+#include "graphics/CImage.h"
 #include "host/CTamrishError.h"
 #include "host/Suites.h"
 #include "pixels/CVirtualPixmap.h"
@@ -483,7 +484,8 @@ TEST(CTamrishFilter, DoesWithoutWhatTheHostLacks)
         plugin.GetLayerPixmapSection(*pixmap, 0);
         plugin.GetScaledLayerPixmap(*pixmap, 999);
         EXPECT_EQ(*pixmap->Base(), 9) << "there is nothing to read";
-        plugin.DisplayModePixmap(*pixmap, pixmap->Bounds(), nullptr, 0, 0, false, host::kRGBMode);
+        Teskar::CImage screen(Teskar::EImageFormat::Color, 32, 9, 9);
+        plugin.DisplayModePixmap(*pixmap, pixmap->Bounds(), screen, 0, 0, false, host::kRGBMode);
         return true;
     });
     SmallRun run;
@@ -566,11 +568,12 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
     const TestPlugin::Steps steps([](PPlugin& plugin, int16_t selector) {
         if (selector != host::kStart)
             return true;
+        Teskar::CImage screen(Teskar::EImageFormat::Color, 32, 9, 9);
         Teskar::CMemoryPixmap pixmap({ 10, 20, 14, 23 }, 8, 4, 1, 0);
         for (int i = 0; i < 4 * 3 * 4; ++i)
             pixmap.Base()[i] = uint8_t(i);
         // Only what there is of the area, and that at its place
-        plugin.DisplayModePixmap(pixmap, { 8, 21, 12, 99 }, &drawn, 100, 200, true, host::kRGBMode);
+        plugin.DisplayModePixmap(pixmap, { 8, 21, 12, 99 }, screen, 100, 200, true, host::kRGBMode);
         EXPECT_EQ(drawn.size(), 1u);
         const Drawn first = drawn[0];
         EXPECT_EQ(Teskar::CRectL(first.area.left, first.area.top, first.area.right, first.area.bottom),
@@ -578,7 +581,7 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
         EXPECT_EQ(Teskar::CPointL(first.x, first.y), Teskar::CPointL(102, 200));
         EXPECT_EQ(first.firstSample, 4);
         EXPECT_EQ(first.maskSample, 3 * 12 + 4);
-        plugin.DisplayModePixmap(pixmap, { 0, 0, 9, 9 }, &drawn, 0, 0, false, host::kRGBMode);
+        plugin.DisplayModePixmap(pixmap, { 0, 0, 9, 9 }, screen, 0, 0, false, host::kRGBMode);
         EXPECT_EQ(drawn.size(), 1u);
 
         // A host that doesn't know a later form of map gets the first one from then on.
@@ -586,7 +589,7 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
         later.version = 2;
         later.masks = nullptr;
         for (int i = 0; i < 2; ++i)
-            plugin.DisplayPixels(later, first.area, &drawn, 0, 0);
+            plugin.DisplayPixels(later, first.area, screen, 0, 0);
         EXPECT_EQ(drawn.size(), 3u);
         EXPECT_EQ(drawn[2].map.version, 1);
         return true;
@@ -596,7 +599,7 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
                                    void* context) {
         if (map->version > 1)
             return host::Status(host::kBadParameter);
-        EXPECT_EQ(context, &drawn);
+        EXPECT_TRUE(context);
         const int64_t offset = int64_t(area->top - map->bounds.top) * map->rowBytes
             + (area->left - map->bounds.left) * map->columnBytes;
         const auto sample = [=](const void* plane) { return static_cast<const uint8_t*>(plane)[offset]; };

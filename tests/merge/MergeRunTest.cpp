@@ -174,7 +174,7 @@ TEST(MergeRun, KeepsTheCurveInFiles)
     PMerger& merger = *PLumifuseUIPlugin::Get()->GetMerger();
     EXPECT_FALSE(merger.LoadResponseCurve(file));
     const float gamma = merger.GetResponseGamma();
-    ASSERT_TRUE(merger.SaveResponseCurve(file, false));
+    ASSERT_TRUE(merger.SaveResponseCurve(file.Parent(), "curve.rcv", false));
     merger.SetResponseGamma(1);
     EXPECT_EQ(merger.GetResponseGamma(), 1);
     ASSERT_TRUE(merger.LoadResponseCurve(file));

@@ -1,0 +1,286 @@
+#include "app/CKeyboardMessage.h"
+#include "plugin/CCurvePlot.h"
+#include "views/tracking/CViewTracker.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace Project {
+
+using Teskar::CKeyboardMod;
+using Teskar::CPointL;
+
+namespace {
+
+// How near a click must be to a point, and to the curve
+constexpr float kReachX = 6;
+constexpr float kReachY = 10;
+constexpr int32_t kReachOfCurve = 25;
+/// Between two points
+constexpr float kLeastDistance = 1.5f;
+constexpr int32_t kCoarseStep = 10;
+
+constexpr int32_t kFewDivisions = 4;
+constexpr int32_t kManyDivisions = 10;
+
+constexpr uint32_t kBackspace = 8;
+constexpr uint32_t kDelete = 127;
+
+/// The nearest pixel inside. The lower edge still counts as inside.
+CPointL PinRect(const Teskar::CRectL& rect, const CPointL& point)
+{
+    return {
+        std::max(std::min(point.x, rect.right - 1), rect.left),
+        std::max(point.y > rect.bottom ? rect.bottom - 1 : point.y, rect.top),
+    };
+}
+
+int32_t ToLevel(int32_t value)
+{
+    return std::clamp(value, 0, CCurvePlot::kLevels - 1);
+}
+
+} // namespace
+
+CPointL CCurvePlot::MapToCurve(const CPointL& pixel) const
+{
+    const CPointL inside = PinRect(GetBounds(), pixel);
+    const float x = float(inside.x) / Scale();
+    const float y = float(inside.y) / Scale();
+    return { int32_t(double(fIsReversed ? kLevels - x : x) + 0.5),
+        int32_t(double(fIsReversed ? y : kLevels - y) + 0.5) };
+}
+
+// The mouse
+
+void CCurvePlot::Click(const Teskar::CMouseClick& click)
+{
+    if (!IsActive() || !IsAble())
+        return;
+    Teskar::CViewTracker tracker(this, 0);
+    tracker.TrackView(click);
+}
+
+bool CCurvePlot::TrackBegin(Teskar::CViewTracker& tracker)
+{
+    const CKeyboardMod& modifiers = tracker.OriginalClick().Mods();
+    fAnchor = MapToCurve(tracker.OriginalClick().Where());
+    if (modifiers.Option()) {
+        SetGridDivisions(fGridDivisions == kFewDivisions ? kManyDivisions : kFewDivisions);
+    } else if (fMode == EPlotMode::Discrete) {
+        fTable[ToLevel(fAnchor.x)] = fAnchor.y;
+    } else if (const int32_t index = NearestPoint(fAnchor); index >= 0) {
+        ClickPoint(index, modifiers);
+    } else {
+        ClickNothing(fAnchor, modifiers);
+    }
+    return true;
+}
+
+bool CCurvePlot::TrackChange(Teskar::CViewTracker& tracker, bool, bool)
+{
+    const CPointL point = MapToCurve(tracker.CurrentState().Where());
+    if (fMode == EPlotMode::Discrete)
+        DrawFreehand(point);
+    else if (!fSelection.empty())
+        MoveSelectedPoint(point - fAnchor);
+    fAnchor = point;
+    return true;
+}
+
+void CCurvePlot::TrackEnd(Teskar::CViewTracker&, bool)
+{
+    for (QVCurvePoint& point : fPoints)
+        point.y = std::min(point.y, float(kLevels - 1));
+    ReportChange();
+}
+
+int32_t CCurvePlot::NearestPoint(const CPointL& point) const
+{
+    int32_t nearest = -1;
+    float least = std::numeric_limits<float>::infinity();
+    for (int32_t i = 0; i <= LastIndex(); ++i) {
+        const float dx = std::abs(fPoints[i].x - float(point.x));
+        const float dy = std::abs(fPoints[i].y - float(point.y));
+        const float distance = std::hypot(dx, dy);
+        if (dx < kReachX && dy < kReachY && distance < least) {
+            nearest = i;
+            least = distance;
+        }
+    }
+    return nearest;
+}
+
+void CCurvePlot::ClickPoint(int32_t index, const CKeyboardMod& modifiers)
+{
+    if (modifiers.Command() && index != 0 && index != LastIndex()) {
+        RemoveCurvePoint(index);
+        fSelection.clear();
+    } else if (!std::ranges::count(fSelection, index)) {
+        if (!modifiers.Shift())
+            fSelection.clear();
+        fSelection.push_back(index);
+    }
+    UpdateCurve();
+}
+
+void CCurvePlot::ClickNothing(const CPointL& point, const CKeyboardMod& modifiers)
+{
+    const bool isNear = std::abs(point.y - fTable[ToLevel(point.x)]) < kReachOfCurve;
+    if (isNear && fPoints.size() < kMostPoints) {
+        const auto after = std::ranges::find_if(
+            fPoints, [&](const QVCurvePoint& known) { return !(known.x < float(point.x)); });
+        const auto place = int32_t(after - fPoints.begin());
+        const auto [first, last] = RoomBetween(place - 1, place);
+        if (float(point.x) <= first || float(point.x) >= last)
+            return;
+        fPoints.insert(after, { float(point.x), float(point.y) });
+        if (!modifiers.Shift())
+            fSelection.clear();
+        for (int32_t& index : fSelection)
+            index += index >= place;
+        fSelection.push_back(place);
+    } else {
+        fSelection.clear();
+    }
+    UpdateCurve();
+}
+
+void CCurvePlot::DrawFreehand(const CPointL& to)
+{
+    const auto [from, end] = std::minmax(fAnchor, to, [](const CPointL& a, const CPointL& b) { return a.x < b.x; });
+    const float slope = float(end.y - from.y) / float(std::max(end.x - from.x, 1));
+    for (int32_t x = from.x; x < end.x; ++x)
+        fTable[ToLevel(x)] = int32_t(float(from.y) + slope * float(x - from.x));
+    InvalidateAll();
+}
+
+// The points
+
+CCurvePlot::CRoom CCurvePlot::RoomBetween(int32_t before, int32_t after) const
+{
+    return { before >= 0 ? fPoints[before].x + kLeastDistance : 0,
+        after <= LastIndex() ? fPoints[after].x - kLeastDistance : float(kLevels - 1) };
+}
+
+void CCurvePlot::MoveSelectedPoint(const CPointL& distance)
+{
+    for (size_t i = 0; i < fSelection.size();) {
+        const int32_t index = fSelection[i];
+        if (MovePoint(index, distance)) {
+            ++i;
+            continue;
+        }
+        RemoveCurvePoint(index);
+        if (!fSelection.empty())
+            fSelection.erase(fSelection.begin() + int32_t(i));
+    }
+    UpdateCurve();
+}
+
+/// Answers false when the point has left the room that it has: it is to be removed then. End points may go
+/// as high and low as they like.
+bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
+{
+    QVCurvePoint& point = fPoints[index];
+    const CPointL to
+        = PinRect(GetBounds(), { int32_t(point.x) + distance.x, int32_t(point.y) + distance.y });
+    const auto [first, last] = RoomBetween(index - 1, index + 1);
+    const bool isFirst = index == 0;
+    const bool isLast = index == LastIndex();
+    if ((!isLast && float(to.x) > last) || (!isFirst && float(to.x) < first)
+        || (!isFirst && !isLast && (to.y >= kLevels || to.y == 0)))
+        return false;
+    point.x = float(to.x);
+    point.y = float(ToLevel(to.y));
+    return true;
+}
+
+/// A selected point that is removed leaves its place in the selection to the one that follows.
+void CCurvePlot::RemoveCurvePoint(int32_t index)
+{
+    fPoints.erase(fPoints.begin() + index);
+    for (int32_t& selected : fSelection)
+        selected -= selected > index;
+    if (fPoints.size() != 1)
+        return;
+    fSelection.clear();
+    if (fPoints[0].x > float(kLevels / 2))
+        fPoints.insert(fPoints.begin(), { 0, 0 });
+    else
+        fPoints.push_back({ kLevels - 1, kLevels - 1 });
+}
+
+void CCurvePlot::RemoveSelectedPoints()
+{
+    for (size_t i = 0; i < fSelection.size(); ++i) {
+        if (fSelection[i] != 0 && fSelection[i] != LastIndex())
+            RemoveCurvePoint(fSelection[i]);
+    }
+    std::vector<int32_t> kept;
+    for (const int32_t index : fSelection) {
+        if (index <= LastIndex() && !std::ranges::count(kept, index))
+            kept.push_back(index);
+    }
+    fSelection = kept;
+    UpdateCurve();
+}
+
+// The keys
+
+bool CCurvePlot::HandleKeyboard(const Teskar::CKeyboardMessage& message)
+{
+    if (message.IsKeyUp() && fIsNudged) {
+        fIsNudged = false;
+        ReportChange();
+        return true;
+    }
+    return message.IsKeyDown() && HandleKeyDown(message);
+}
+
+bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
+{
+    const Teskar::CKeyboardKey& key = message.Key();
+    const CKeyboardMod& modifiers = message.Mods();
+    const uint32_t character = key.Char();
+    if (key.IsArrowKey()) {
+        if (fSelection.empty() || modifiers.Command())
+            return false;
+        const int32_t step = modifiers.Shift() ? kCoarseStep : 1;
+        MoveSelectedPoint({ step * (key.IsRightArrowKey() - key.IsLeftArrowKey()),
+            step * (key.IsUpArrowKey() - key.IsDownArrowKey()) });
+        // A key that is held repeats; what has become of the curve is told when it is released.
+        fIsNudged = true;
+        return true;
+    }
+    if (!modifiers.Command() && (character == '+' || (character == '=' && modifiers.Shift()))) {
+        SelectNeighbour(1);
+    } else if (!modifiers.Command() && character == '-') {
+        SelectNeighbour(-1);
+    } else if (fSelection.empty()) {
+        return false;
+    } else if ((character == kBackspace || character == kDelete) && !modifiers.Command() && !modifiers.Option()) {
+        RemoveSelectedPoints();
+    } else if ((character == 'd' || character == 'D') && modifiers.Command()) {
+        fSelection.clear();
+        UpdateCurve();
+    } else {
+        return false;
+    }
+    ReportChange();
+    return true;
+}
+
+/// Selects the point behind the last selected one, or before the first, in a circle.
+void CCurvePlot::SelectNeighbour(int32_t step)
+{
+    const auto count = int32_t(fPoints.size());
+    int32_t from = step > 0 ? -1 : count;
+    if (!fSelection.empty())
+        from = step > 0 ? fSelection.back() : fSelection.front();
+    fSelection = { (from + step + count) % count };
+    UpdateCurve();
+}
+
+} // namespace Project

@@ -1,0 +1,166 @@
+#include "app/CValueMessage.h"
+#include "controls/buttons/CCheckButton.h"
+#include "controls/popups/CRadioPopup.h"
+#include "merge/PLumifuseUIPlugin.h"
+#include "plugin/DialogIds.h"
+#include "plugin/LayoutControls.h"
+#include "plugin/PDialog.h"
+
+#include <algorithm>
+
+namespace Project {
+
+using Teskar::CRadioPopup;
+
+namespace {
+
+bool ToningCurvesDifferent(const host::SplineCurve& a, const host::SplineCurve& b)
+{
+    if (a.count != b.count)
+        return true;
+    for (int32_t i = 0; i < a.count; ++i) {
+        if (a.points[i].input != b.points[i].input || a.points[i].output != b.points[i].output
+            || a.continuity[i] != b.continuity[i])
+            return true;
+    }
+    return false;
+}
+
+bool IsSameToning(const host::ToningVars& a, const host::ToningVars& b)
+{
+    return a.method == b.method && a.smooth == b.smooth && a.presetIndex == b.presetIndex
+        && a.deghost == b.deghost && !ToningCurvesDifferent(a.curve, b.curve)
+        && std::ranges::all_of(host::kToningValues,
+            [&](const host::ToningValue& value) { return a.*value.field == b.*value.field; });
+}
+
+} // namespace
+
+void PDialog::SaveUndoState()
+{
+    const host::ToningVars& vars = Merger().GetToningVars();
+    if (fUndoStack.empty() || !IsSameToning(vars, fUndoStack.back()))
+        fUndoStack.push_back(vars);
+}
+
+void PDialog::HandleUndo()
+{
+    if (!CanUndo())
+        return;
+    const bool wasDeghosted = fUndoStack.back().deghost;
+    fUndoStack.pop_back();
+    SelectCustomPreset();
+    host::ToningVars& vars = Merger().GetToningVars();
+    vars = fUndoStack.back();
+    LoadToningVars(vars);
+    // The user switches ghost removal without leaving a state.
+    if (wasDeghosted != bool(vars.deghost))
+        FollowDeghosting(vars.deghost);
+    ShowNewToning();
+}
+
+void PDialog::ShowNewToning()
+{
+    Preview().RecomputePreviewImage(EWaitCursor::Shown);
+    UpdateEnable();
+    InvalidateAll();
+}
+
+void PDialog::InitializePresetMenu()
+{
+    int32_t fixedCount = 0;
+    const std::vector<Teskar::CString> names = fPlugin.GetPresetList(fixedCount);
+    fPresets = { uint32_t(names.size()), uint32_t(std::max(fixedCount, 0)) };
+
+    auto& popup = RequireControl<CRadioPopup>(*this, kProject_PresetMenu);
+    popup.RemoveAllItems();
+    popup.AppendItem("$$$/Project/Lumifuse/Dialog/PresetMenu/Default=Default");
+    popup.AppendDivider();
+    for (uint32_t i = 0; i < names.size(); ++i) {
+        if (i == fPresets.fixedCount && fPresets.HasTwoGroups())
+            popup.AppendDivider();
+        popup.AppendItem(names[i]);
+    }
+    popup.AppendDivider();
+    popup.AppendItem("$$$/Project/Lumifuse/Dialog/PresetMenu/Custom=Custom", nullptr, false);
+    SelectPreset(PresetStations::kDefault);
+}
+
+void PDialog::SelectPreset(uint32_t station)
+{
+    auto& popup = RequireControl<CRadioPopup>(*this, kProject_PresetMenu);
+    popup.SetItemEnabled(fPresets.Custom(), station == fPresets.Custom());
+    popup.SetStation(station);
+    fPresetStation = station;
+}
+
+void PDialog::SelectCustomPreset()
+{
+    SelectPreset(fPresets.Custom());
+}
+
+bool PDialog::HandlePresetMenu(const Teskar::CValueMessage& message)
+{
+    const auto* station = dynamic_cast<const Teskar::CValMsg<uint32_t>*>(&message);
+    if (!station)
+        return false;
+    if (station->Current() == PresetStations::kDefault) {
+        Merger().ResetDefaultToningVars();
+        InitializeToningSettings();
+    } else if (const auto index = fPresets.PresetAt(station->Current())) {
+        const host::ToningVars* const vars = Merger().GetPresetToningVars(int32_t(*index));
+        if (!vars) {
+            SelectPreset(fPresetStation);
+            return true;
+        }
+        LoadToningVars(*vars);
+        FollowDeghosting(vars->deghost);
+    } else {
+        return false;
+    }
+    SelectPreset(station->Current());
+    SaveUndoState();
+    ShowNewToning();
+    return true;
+}
+
+void PDialog::LoadPreset()
+{
+    // The host asks which one.
+    const host::ToningVars* const vars = Merger().GetPresetToningVars(-1);
+    if (!vars)
+        return;
+    LoadToningVars(*vars);
+    FollowDeghosting(vars->deghost);
+    SaveUndoState();
+    InitializePresetMenu();
+    SelectPreset(fPresets.OfPreset(uint32_t(vars->presetIndex)));
+    ShowNewToning();
+}
+
+void PDialog::SavePreset()
+{
+    host::ToningVars& vars = Merger().GetToningVars();
+    const uint8_t deghost = RequireControl<Teskar::CCheckButton>(*this, kProject_Deghost).IsOn();
+    const uint8_t former = std::exchange(vars.deghost, deghost);
+    if (!Merger().SavePresetToningVars()) {
+        vars.deghost = former;
+        return;
+    }
+    // It is no change that could be undone.
+    for (host::ToningVars& state : fUndoStack)
+        state.deghost = deghost;
+    InitializePresetMenu();
+    SelectPreset(fPresets.OfPreset(uint32_t(vars.presetIndex)));
+}
+
+void PDialog::DeleteCurrentPreset()
+{
+    const auto index = fPresets.PresetAt(fPresetStation);
+    if (!index || !Merger().DeletePreset(int32_t(*index)))
+        return;
+    InitializePresetMenu();
+    SelectCustomPreset();
+}
+
+} // namespace Project

@@ -1,0 +1,126 @@
+#include "controls/buttons/CCheckButton.h"
+#include "foundation/CFirstFailure.h"
+#include "foundation/files/CFile.h"
+#include "foundation/files/FilePanels.h"
+#include "merge/PLumifuseUIPlugin.h"
+#include "plugin/DialogIds.h"
+#include "plugin/LayoutControls.h"
+#include "plugin/PDialog.h"
+#include "plugin/PThumbnails.h"
+
+namespace Project {
+
+using Teskar::CCheckButton;
+using Teskar::CDirectory;
+using Teskar::CString;
+
+namespace {
+
+Teskar::CFileType CurveFileType()
+{
+    return { "$$$/VarnelPlugin/Shared/Lumifuse/UI/CurveFileDesc=Camera Response Curve (.rcv)", 'hRCV', '7QXR',
+        'rcv ' };
+}
+
+} // namespace
+
+void PDialog::InitializeThumbnails()
+{
+    PThumbnails& thumbnails = GetThumbnails();
+    const int32_t height = thumbnails.ActualCellSize().y - PThumbnails::kCaptionHeight;
+    PMerger::Pixmaps pixmaps;
+    Merger().LoadLayers(pixmaps, height, PMerger::kHeight);
+    std::vector<float> exposures;
+    for (uint32_t i = 0; i < fPlugin.GetNumberOfPieces(); ++i)
+        exposures.push_back(fPlugin.GetPieceLogEV(i));
+    thumbnails.SetPixmaps(std::move(pixmaps));
+    thumbnails.SetEVs(std::move(exposures));
+    thumbnails.RebuildCells(Teskar::ERepaint::Later);
+    thumbnails.UpdateCheckStates(false);
+}
+
+bool PDialog::CanDeghost() const
+{
+    // Of two photographs nobody can tell which one shows the ghost.
+    return GetNumberUsedPieces() > 2;
+}
+
+uint32_t PDialog::GetNumberUsedPieces() const
+{
+    uint32_t count = 0;
+    for (uint32_t i = 0; i < fPlugin.GetNumberOfPieces(); ++i)
+        count += fPlugin.GetPiece(i)->fUsed;
+    return count;
+}
+
+void PDialog::HandleThumbnails()
+{
+    UpdateEnable();
+    // With too few photographs left the box is off, and so must the ghosts' removal be.
+    if (!CanDeghost() && Merger().GetDeghostingReference() >= 0)
+        SetDeghosting(false);
+}
+
+void PDialog::SetDeghosting(bool on)
+{
+    Merger().EnableDeghosting(on);
+    GetThumbnails().UpdateCheckStates(true);
+    GetThumbnails().InvalidateAll();
+}
+
+void PDialog::FollowDeghosting(bool on)
+{
+    const bool isOn = Merger().GetDeghostingReference() >= 0;
+    if (on == isOn || (on && !CanDeghost()))
+        return;
+    SetDeghosting(on);
+    RequireControl<CCheckButton>(*this, kProject_Deghost).Set(on);
+}
+
+void PDialog::DoCurveFile(ECurveSource operation)
+{
+    if (operation == ECurveSource::Automatic) {
+        if (fCurveSource == ECurveSource::Automatic)
+            return;
+        Merger().GetResponseCurveFromPrefs(true);
+        fCurveSource = ECurveSource::Automatic;
+        Preview().SourceImageChanged();
+        return;
+    }
+    // Before it is saved the curve is estimated anew, whatever comes of the file.
+    Teskar::CFirstFailure failure;
+    failure.Try([&] {
+        if (operation == ECurveSource::Loaded ? LoadCurveFile() : SaveCurveFile())
+            fCurveSource = operation;
+    });
+    failure.Try([&] { Preview().SourceImageChanged(); });
+    failure.PassOn();
+}
+
+bool PDialog::LoadCurveFile()
+{
+    CDirectory directory;
+    fPlugin.GetSettingsDirectory(directory);
+    Teskar::COpenFile panel;
+    panel.SetTitle("$$$/VarnelPlugin/Shared/Lumifuse/UI/LoadResponCurveDlg=Load Response Curve");
+    panel.AddType(CurveFileType());
+    panel.SetDefaultDirectory(directory);
+    Teskar::CFile file;
+    return panel.SelectFile(file) && Merger().LoadResponseCurve(file);
+}
+
+bool PDialog::SaveCurveFile()
+{
+    CDirectory directory;
+    fPlugin.GetSettingsDirectory(directory);
+    CString name("$$$/VarnelPlugin/Shared/Lumifuse/UI/SaveCurveDeflt=Untitled.rcv");
+    name.ConvertZString();
+    Teskar::CSaveFile panel;
+    panel.SetTitle("$$$/VarnelPlugin/Shared/Lumifuse/UI/SaveResponCurveDlg=Save Response Curve");
+    panel.SetDefaultDirectory(directory);
+    bool exists = false;
+    return panel.SaveFile(CurveFileType(), directory, name, exists)
+        && Merger().SaveResponseCurve(directory, name, true);
+}
+
+} // namespace Project

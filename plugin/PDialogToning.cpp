@@ -1,0 +1,280 @@
+#include "app/CValueMessage.h"
+#include "controls/buttons/CCheckButton.h"
+#include "controls/fields/CEditNumber.h"
+#include "controls/popups/CRadioPopup.h"
+#include "controls/sliders/CEditSlider.h"
+#include "merge/PLumifuseUIPlugin.h"
+#include "plugin/CCurvePlot.h"
+#include "plugin/CGrayRamp.h"
+#include "plugin/DialogIds.h"
+#include "plugin/LayoutControls.h"
+#include "plugin/PDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Project {
+
+using Teskar::CCheckButton;
+using Teskar::CEditNumber;
+using Teskar::CEditSlider;
+using Teskar::CNumber;
+using Teskar::CObjID;
+using Teskar::CRadioPopup;
+using Teskar::CValMsg;
+using Teskar::CValueMessage;
+
+namespace {
+
+// In the order of the popups
+constexpr int32_t kMethods[]
+    = { host::kLocalAdaptation, host::kEqualizeHistogram, host::kExposureAndGamma, host::kHighlightCompression };
+constexpr uint32_t kDepths[] = { 32, 16, 8 };
+
+struct ToningSlider {
+    const CObjID& id;
+    float host::ToningVars::*field;
+    /// Local Adaptation is too slow to follow a drag.
+    bool followsDrag = false;
+    /// High values stand at the left, and 1 in the middle.
+    bool isLogarithmic = false;
+};
+
+const ToningSlider kSliders[] = {
+    { .id = kProject_GlowExtend, .field = &host::ToningVars::radius },
+    { .id = kProject_GlowStrength, .field = &host::ToningVars::threshold },
+    { .id = kProject_DynamicRange, .field = &host::ToningVars::contrast, .isLogarithmic = true },
+    { .id = kProject_Shadow, .field = &host::ToningVars::shallow },
+    { .id = kProject_Highlight, .field = &host::ToningVars::highlights },
+    { .id = kProject_Detail, .field = &host::ToningVars::detail },
+    { .id = kProject_LAExposure, .field = &host::ToningVars::brightness },
+    { .id = kProject_Vibrance, .field = &host::ToningVars::vibrance },
+    { .id = kProject_Saturation, .field = &host::ToningVars::saturation },
+    { .id = kProject_Exposure, .field = &host::ToningVars::exposure, .followsDrag = true },
+    { .id = kProject_Gamma, .field = &host::ToningVars::gamma, .followsDrag = true, .isLogarithmic = true },
+};
+
+void GammaSliderMap(
+    int32_t& offset, CNumber& value, bool toValue, const Teskar::CSliderControl&, int32_t range, void*)
+{
+    if (toValue)
+        value = std::log2(double(range) / offset);
+    else
+        offset = Teskar::Saturate<int32_t>(range / std::exp2(value.Float()));
+}
+
+/// Fills a popup, and chooses the first entry.
+void InitMenu(CRadioPopup& popup, std::initializer_list<const char*> texts)
+{
+    popup.RemoveAllItems();
+    for (const char* text : texts)
+        popup.AppendItem(text);
+    popup.SetStation(1);
+}
+
+/// What a popup reports, counted from 0. None for other messages.
+std::optional<uint32_t> ChosenEntry(const CValueMessage& message, size_t count)
+{
+    const auto* station = dynamic_cast<const CValMsg<uint32_t>*>(&message);
+    if (!station || station->Current() == 0 || station->Current() > count)
+        return {};
+    return station->Current() - 1;
+}
+
+} // namespace
+
+void PDialog::InitializeDepthPopup()
+{
+    auto& popup = RequireControl<CRadioPopup>(*this, kProject_DepthPopup);
+    InitMenu(popup,
+        { "$$$/Project/Lumifuse/Dialog/Depth/Popup/B32=32 Bit",
+            "$$$/Project/Lumifuse/Dialog/Depth/Popup/B16=16 Bit",
+            "$$$/Project/Lumifuse/Dialog/Depth/Popup/B08= 8 Bit" });
+    const auto depth = std::ranges::find(kDepths, fPlugin.GetOutputBitDepth());
+    if (depth != std::end(kDepths))
+        popup.SetStation(uint32_t(depth - kDepths) + 1);
+    Preview().RecomputePreviewImage();
+}
+
+void PDialog::InitializeToningMethodPopup()
+{
+    InitMenu(RequireControl<CRadioPopup>(*this, kProject_ToningMethod),
+        { "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/LA=Local Adaptation",
+            "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/Histogram=Equalize Histogram",
+            "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/ExposureGamma=Exposure and Gamma",
+            "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/HighlightComp=Highlight Compression" });
+}
+
+void PDialog::InitializeToningSettings()
+{
+    host::ToningVars& vars = Merger().GetToningVars();
+    vars.radius = std::floor(vars.radius);
+    for (const ToningSlider& known : kSliders) {
+        auto& slider = RequireControl<CEditSlider>(*this, known.id).Slider();
+        slider.SetDoubleClickDefault(vars.*known.field);
+        if (known.isLogarithmic)
+            slider.SetMapProc(GammaSliderMap, nullptr);
+    }
+    LoadToningVars(vars);
+    FollowDeghosting(vars.deghost);
+}
+
+void PDialog::LoadToningVars(const host::ToningVars& vars)
+{
+    for (const ToningSlider& known : kSliders)
+        RequireControl<CEditSlider>(*this, known.id).SetValue(vars.*known.field);
+    RequireControl<CCheckButton>(*this, kProject_EdgeSmoothness).Set(vars.smooth);
+    const auto method = std::ranges::find(kMethods, vars.method);
+    RequireControl<CRadioPopup>(*this, kProject_ToningMethod)
+        .SetStation(uint32_t(method - std::begin(kMethods)) + 1);
+
+    std::vector<QVCurvePoint> points;
+    for (int32_t i = 0; i < vars.curve.count; ++i) {
+        const auto [output, input] = vars.curve.points[i];
+        points.push_back({ float(input), float(output), !vars.curve.continuity[i] });
+    }
+    CCurvePlot& curve = GetToneCurve();
+    curve.SetHistogramView(&GetHistogram());
+    curve.SetCurve(points);
+    fEditedControls.clear();
+    ShowSelectedPoint();
+}
+
+bool PDialog::IsNewEntry(const CValueMessage& message)
+{
+    const auto edited = std::ranges::find(fEditedControls, message.ID());
+    const bool isEdited = edited != fEditedControls.end();
+    if (message.Nudged() || message.Action() == Teskar::kValue_Edited) {
+        if (!isEdited)
+            fEditedControls.push_back(message.ID());
+        return false;
+    }
+    if (!message.Entered())
+        return false;
+    if (isEdited)
+        fEditedControls.erase(edited);
+    const auto* number = dynamic_cast<const CValMsg<CNumber>*>(&message);
+    return isEdited || (number && number->Current() != number->Old());
+}
+
+bool PDialog::HandleDepthPopup(const CValueMessage& message)
+{
+    const auto entry = ChosenEntry(message, std::size(kDepths));
+    if (!entry)
+        return false;
+    const bool wasToned = fPlugin.GetOutputBitDepth() < 32;
+    fPlugin.SetOutputBitDepth(kDepths[*entry]);
+    if (wasToned != (kDepths[*entry] < 32)) {
+        Preview().RecomputePreviewImage();
+        SelectCustomPreset();
+    }
+    UpdateEnable();
+    return true;
+}
+
+bool PDialog::HandleToningMethod(const CValueMessage& message)
+{
+    const auto entry = ChosenEntry(message, std::size(kMethods));
+    host::ToningVars& vars = Merger().GetToningVars();
+    if (!entry || vars.method == kMethods[*entry])
+        return false;
+    vars.method = kMethods[*entry];
+    Preview().RecomputePreviewImage(EWaitCursor::Shown);
+    SelectCustomPreset();
+    SaveUndoState();
+    UpdateEnable();
+    return true;
+}
+
+bool PDialog::HandleToneMappingSlider(const CValueMessage& message)
+{
+    const auto known = std::ranges::find_if(
+        kSliders, [&](const ToningSlider& slider) { return slider.id == message.ID(); });
+    const auto* number = dynamic_cast<const CValMsg<CNumber>*>(&message);
+    if (known == std::end(kSliders) || !number)
+        return false;
+
+    const bool isEntry = IsNewEntry(message);
+    const bool isMoved = number->Current() != number->First();
+    const float value = float(number->Current().Float());
+    const bool isNew = std::exchange(Merger().GetToningVars().*known->field, value) != value;
+    const bool needsPicture = known->followsDrag ? isNew : isEntry || (message.TrackEnd() && isMoved);
+    if (needsPicture)
+        Preview().RecomputePreviewImage();
+    if (needsPicture || isEntry)
+        SelectCustomPreset();
+    if (isEntry)
+        SaveUndoState();
+    // The slider has given its field the focus, which would keep the keys for undo and for the curve.
+    if (message.TrackEnd() || (isEntry && isMoved))
+        TakeFocus();
+    return needsPicture || isEntry;
+}
+
+void PDialog::HandleEdgeSmoothness()
+{
+    Merger().GetToningVars().smooth = RequireControl<CCheckButton>(*this, kProject_EdgeSmoothness).IsOn();
+    Preview().RecomputePreviewImage(EWaitCursor::Shown);
+    SelectCustomPreset();
+    SaveUndoState();
+}
+
+void PDialog::HandleCurveField(const CValueMessage& message)
+{
+    const bool isEntry = IsNewEntry(message);
+    auto& field = RequireControl<CEditNumber>(*this, message.ID());
+    // Between near neighbours there is no whole percentage to go to.
+    if ((!isEntry && !message.Nudged()) || field.GetMinimum() == field.GetMaximum())
+        return;
+    const float percent = float(field.GetValue().Float());
+    if (message.ID() == kProject_ToneCurveInput)
+        GetToneCurve().SetSelectedInput(percent);
+    else
+        GetToneCurve().SetSelectedOutput(percent);
+    UpdateToningCurve();
+}
+
+void PDialog::ShowSelectedPoint()
+{
+    const CCurvePlot& curve = GetToneCurve();
+    if (!curve.HasJustOneSelectedPoint())
+        return;
+    float minimum = 0;
+    float maximum = 0;
+    curve.GetSelectedPointBounds(minimum, maximum);
+    const float input = curve.GetSelectedInput();
+    if (minimum > maximum)
+        minimum = maximum = input;
+    RequireControl<CEditNumber>(*this, kProject_ToneCurveInput)
+        .SetValueAndLimits(std::trunc(input), std::trunc(minimum), std::trunc(maximum));
+    RequireControl<CEditNumber>(*this, kProject_ToneCurveOutput)
+        .SetValue(std::trunc(curve.GetSelectedOutput()));
+    std::erase_if(fEditedControls,
+        [](CObjID id) { return id == kProject_ToneCurveInput || id == kProject_ToneCurveOutput; });
+    if (auto* corner = FindChild<CCheckButton>(kProject_ToneCurveCorner))
+        corner->Set(curve.GetCornerPoint());
+}
+
+void PDialog::UpdateToningCurve()
+{
+    const std::vector<QVCurvePoint> points = GetToneCurve().GetCurve();
+    host::SplineCurve& curve = Merger().GetToningVars().curve;
+    curve.count = int32_t(points.size());
+    for (size_t i = 0; i < points.size(); ++i) {
+        curve.points[i] = { int32_t(points[i].y), int32_t(points[i].x) };
+        curve.continuity[i] = !points[i].isCorner;
+    }
+    Preview().RecomputePreviewImage();
+    SelectCustomPreset();
+    UpdateEnable();
+    SaveUndoState();
+}
+
+void PDialog::ReverseCurve()
+{
+    for (const CObjID id : { kProject_ToneCurveHRamp, kProject_ToneCurveVRamp })
+        RequireControl<CGrayRamp>(*this, id).Reverse();
+    GetToneCurve().Reverse();
+}
+
+} // namespace Project

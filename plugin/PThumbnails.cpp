@@ -1,0 +1,80 @@
+#include "plugin/PThumbnails.h"
+
+#include "app/CValueMessage.h"
+#include "layout/CViewBuilder.h"
+#include "merge/PLumifuseUIPlugin.h"
+#include "plugin/PDialog.h"
+#include "plugin/PThumbCell.h"
+
+#include <algorithm>
+
+namespace Project {
+
+using Teskar::ERepaint;
+
+namespace {
+
+const Teskar::CPaneBuilder<PThumbnails> gBuilder("PThumbnails");
+
+constexpr int32_t kChangeReport = 1;
+/// A caption must fit.
+constexpr int32_t kLeastWidth = 66;
+/// As many photographs must stay in the merge.
+constexpr int32_t kLeastChecked = 2;
+
+} // namespace
+
+PThumbnails::PThumbnails(Teskar::CView& parent, Teskar::CJorvane& layout)
+    : CCellSheet(parent, layout)
+{
+}
+
+PThumbCell& PThumbnails::GetThumbCell(int32_t index) const
+{
+    return static_cast<PThumbCell&>(*GetCellItem(index));
+}
+
+int32_t PThumbnails::BuildCells()
+{
+    int32_t width = kLeastWidth;
+    for (size_t i = 0; i < fPixmaps.size(); ++i) {
+        AppendCell(std::make_unique<PThumbCell>(*this, *fPixmaps[i], fEVs[i]));
+        width = std::max(width, fPixmaps[i]->GetWidth());
+    }
+    SetCellSize({ width, GetCellSize().y }, ERepaint::Never);
+    return int32_t(fPixmaps.size());
+}
+
+void PThumbnails::SelectAllThumbnails()
+{
+    for (int32_t i = 0; i < GetCellCount(); ++i)
+        GetThumbCell(i).SetChecked();
+    InvalidateAll();
+}
+
+void PThumbnails::UpdateCheckStates(bool force)
+{
+    PLumifuseUIPlugin& plugin = *PLumifuseUIPlugin::Get();
+    int32_t checked = 0;
+    bool hasLostReference = false;
+    for (int32_t i = 0; i < GetCellCount(); ++i) {
+        const PThumbCell& cell = GetThumbCell(i);
+        plugin.GetPiece(uint32_t(i))->fUsed = cell.IsChecked();
+        checked += cell.IsChecked();
+        hasLostReference = hasLostReference || (!cell.IsChecked() && cell.IsDeghostRef());
+    }
+    for (int32_t i = 0; i < GetCellCount(); ++i) {
+        PThumbCell& cell = GetThumbCell(i);
+        cell.SetCheckEnabled(!cell.IsChecked() || checked > kLeastChecked);
+    }
+    if (force || hasLostReference) {
+        plugin.GetMerger()->RecomputeResponseCurves();
+        if (auto* dialog = dynamic_cast<PDialog*>(GetWindow()))
+            dialog->GetPreviewPane()->SourceImageChanged();
+        // Another photograph may be the reference now.
+        InvalidateAll();
+    }
+    SendValue(Teskar::CValueMessage(this, ID(), kChangeReport));
+}
+
+} // namespace Project

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "tests/TestRun.h"
+
+#include "platform/desktop/NSGeometry.h"
+#include "plugin/PDialog.h"
+
+#include <functional>
+#include <string>
+
+struct DialogScene {
+    int photographs = 5;
+    int width = 320;
+    int height = 200;
+    /// Only the first run of a process decides.
+    platform::NSSize screen{ 1920, 1080 };
+};
+
+/// A run of the plug-in with its windows, at which a script plays the user.
+class DialogRun : public TestRun {
+public:
+    using Script = std::function<void(Project::PDialog& dialog)>;
+
+    /// The photographs show a scene with all brightnesses, from dark at the left to bright at the right.
+    explicit DialogRun(const DialogScene& scene = {});
+
+    /// Runs the main dialog. What the script leaves open is cancelled. Answers what the host gets.
+    int16_t Run(const Script& script);
+};
+
+/// Lets everything happen that waits.
+void Serve();
+
+/// Points are parts of the way from a pane's top left to its bottom right.
+platform::NSPoint PlaceIn(const Teskar::CView& pane, double x = 0.5, double y = 0.5);
+void Click(const Teskar::CView& pane, double x = 0.5, double y = 0.5);
+void Drag(const Teskar::CView& pane, double fromX, double fromY, double toX, double toY);
