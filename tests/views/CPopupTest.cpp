@@ -64,6 +64,7 @@ TEST(CPopup, OpensAboveAModalDialogAndGoesWithAClickElsewhere)
             click(*opener, { 10, 10 });
             ASSERT_EQ(CPopup::OpenPopupCount(), 1u);
             EXPECT_EQ(opener->popup->GetDesktopBounds(), CRectL(150, 150, 250, 250));
+            EXPECT_NE(PixelAt(*opener->popup, 0, 50), PixelAt(*opener->popup, 50, 50)) << "its edge";
             EXPECT_TRUE(window.IsActive());
             EXPECT_TRUE(window.GetOSWindow()->isKeyWindow());
             click(*opener->popup, { 10, 10 });

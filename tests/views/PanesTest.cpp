@@ -57,8 +57,8 @@ TEST(CScrollPane, FollowsTheWheelAndTellsItsScroller)
     TestDesktop process;
     Canvas window;
     auto* scroller = new Scroller(window, { 0, 0, 100, 100 });
-    auto* pane
-        = new CScrollPane(*scroller, { 0, 0, 80, 80 }, 0, kBind_Scrollable | kBind_LimitTopLeft, 80, 500, "pane");
+    auto* pane = new CScrollPane(
+        *scroller, { 0, 0, 80, 80 }, 0, kBind_Scrollable | kBind_LimitTopLeft, 80, 500, "pane");
     window.Open();
     Serve();
     const auto turn = [&](double lines) {
@@ -93,7 +93,8 @@ TEST(CScalePane, FitsItsBaseIntoItself)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        EXPECT_DOUBLE_EQ(CScalePane::CalcFitScale(c.view, c.base, { 72, 72 }, { 72, 72 }, c.cushion), c.scale);
+        EXPECT_DOUBLE_EQ(
+            CScalePane::CalcFitScale(c.view, c.base, { 72, 72 }, { 72, 72 }, c.cushion), c.scale);
     }
 }
 
@@ -101,7 +102,8 @@ TEST(CScalePane, KeepsItsCenterWhenScaled)
 {
     TestDesktop process;
     Canvas window;
-    auto* pane = new CScalePane(window, { 0, 0, 100, 100 }, 0, kBind_Sizeable | kBind_Scrollable, 400, 200, {});
+    auto* pane
+        = new CScalePane(window, { 0, 0, 100, 100 }, 0, kBind_Sizeable | kBind_Scrollable, 400, 200, {});
     EXPECT_EQ(pane->GetBounds(), CRectL(0, 0, 400, 200));
     pane->ScrollTo({ 150, 50 });
     pane->SetScale({ .scale = CPointD(2, 2) });
@@ -134,8 +136,8 @@ TEST(CFramePane, MakesRoomForItsInserts)
 {
     TestDesktop process;
     Canvas window;
-    auto* frame = new CFramePane(
-        window, { 10, 10, 110, 90 }, { 4, 10, 4, 4 }, 0, 0, {}, EFrameStyle::SolidDark);
+    auto* frame
+        = new CFramePane(window, { 10, 10, 110, 90 }, { 4, 10, 4, 4 }, 0, 0, {}, EFrameStyle::SolidDark);
     EXPECT_EQ(frame->Interior(kInterior_FrameInterior), CRectL(4, 10, 96, 76));
     auto* insert = new CFrameInsert(*frame, { 10, 0, 60, 18 }, 0, 0, {}, ESide::Top);
     new ColoredPane(*insert, { 10, 4, 40, 14 }, kRed);
@@ -160,9 +162,7 @@ TEST(CSwitchPane, ShowsOneCase)
     TestDesktop process;
     Canvas window;
     auto* pane = new CSwitchPane(window, { 0, 0, 100, 100 }, 0, 0, {}, "second");
-    const auto add = [&](const char* id) {
-        return new CCasePane(*pane, { 0, 0, 100, 100 }, 0, 0, id, id);
-    };
+    const auto add = [&](const char* id) { return new CCasePane(*pane, { 0, 0, 100, 100 }, 0, 0, id, id); };
     auto* first = add("first");
     auto* beside = new ColoredPane(*pane, { 0, 0, 10, 10 }, kRed);
     auto* second = add("second");
@@ -194,7 +194,8 @@ TEST(CSizeBox, StaysInTheCornerOfItsWindow)
     TestDesktop process;
     struct Sizeable : CWindow {
         Sizeable()
-            : CWindow(CProcess::Get(), kWin_Document, kWin_AllFeatures, At(100, 100, 200, 100), "window", false)
+            : CWindow(
+                CProcess::Get(), kWin_Document, kWin_AllFeatures, At(100, 100, 200, 100), "window", false)
         {
         }
         ~Sizeable() override { DestructWindow(); }

@@ -72,6 +72,14 @@ inline CWindowState At(int32_t x, int32_t y, int32_t width, int32_t height)
     return CWindowState(kWinState_Normal, { x, y, x + width, y + height });
 }
 
+/// The colour that a window shows at a point of its content
+inline uint32_t PixelAt(const CWindow& window, int32_t x, int32_t y)
+{
+    const auto picture
+        = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*window.GetOSWindow()));
+    return picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)] & 0xFFFFFF;
+}
+
 /// A window that is shown, with its pixels.
 struct Canvas : CWindow {
     Canvas()
@@ -81,11 +89,7 @@ struct Canvas : CWindow {
     }
     ~Canvas() override { DestructWindow(); }
 
-    uint32_t Pixel(int32_t x, int32_t y) const
-    {
-        const auto picture = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*GetOSWindow()));
-        return picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)] & 0xFFFFFF;
-    }
+    uint32_t Pixel(int32_t x, int32_t y) const { return PixelAt(*this, x, y); }
 };
 
 /// A local point, as input is given

@@ -1,14 +1,14 @@
 #include "views/windows/WindowFrame.h"
 
-#include "foundation/SystemQueries.h"
 #include "graphics/CFrameGraphic.h"
+#include "platform/desktop/NSWindow.h"
 #include "views/windows/CWindow.h"
 
 namespace Teskar {
 
 void DrawWindowFrame(CWindow& window)
 {
-    if (!GAquaAppearance())
+    if (window.GetOSWindow()->styleMask() == platform::NSBorderlessWindowMask)
         window.DrawGraphic(CFrameGraphic(window.GetBounds(), EFrameStyle::Out3D));
 }
 
