@@ -14,15 +14,15 @@ namespace {
 constexpr int32_t kStripPixels = 1 << 14;
 
 /// Opaque, then red, green and blue
-void Interleave(const uint8_t* __restrict red, const uint8_t* __restrict green, const uint8_t* __restrict blue,
-    int32_t count, uint32_t* __restrict pixels)
+void Interleave(const uint8_t* __restrict red, const uint8_t* __restrict green,
+    const uint8_t* __restrict blue, int32_t count, uint32_t* __restrict pixels)
 {
     for (int32_t i = 0; i < count; ++i)
         pixels[i] = 0xFF | uint32_t(red[i]) << 8 | uint32_t(green[i]) << 16 | uint32_t(blue[i]) << 24;
 }
 
-void DrawStrip(platform::CGContext* context, const uint32_t* pixels, int32_t width, int32_t height, int32_t x,
-    int32_t y)
+void DrawStrip(
+    platform::CGContext* context, const uint32_t* pixels, int32_t width, int32_t height, int32_t x, int32_t y)
 {
     platform::CGImage* const image = platform::CGImageCreate(reinterpret_cast<const uint8_t*>(pixels), width,
         height, 32, int64_t(width) * 4, nullptr, platform::kCGImageAlphaNoneSkipFirst);

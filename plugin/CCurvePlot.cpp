@@ -258,7 +258,8 @@ void CCurvePlot::DrawCurve(CSystemPort& port) const
 {
     if (fMode == EPlotMode::Discrete) {
         for (int32_t x = 0; x < kLevels - 1; ++x)
-            port.DrawLine(MapFromCurve(float(x), float(fTable[x])), MapFromCurve(float(x), float(fTable[x] + 1)));
+            port.DrawLine(
+                MapFromCurve(float(x), float(fTable[x])), MapFromCurve(float(x), float(fTable[x] + 1)));
         return;
     }
     port.MoveTo(MapFromCurve(0, float(fTable[0])));

@@ -149,7 +149,8 @@ void CCurvePlot::ClickNothing(const CPointL& point, const CKeyboardMod& modifier
 
 void CCurvePlot::DrawFreehand(const CPointL& to)
 {
-    const auto [from, end] = std::minmax(fAnchor, to, [](const CPointL& a, const CPointL& b) { return a.x < b.x; });
+    const auto [from, end]
+        = std::minmax(fAnchor, to, [](const CPointL& a, const CPointL& b) { return a.x < b.x; });
     const float slope = float(end.y - from.y) / float(std::max(end.x - from.x, 1));
     for (int32_t x = from.x; x < end.x; ++x)
         fTable[ToLevel(x)] = int32_t(float(from.y) + slope * float(x - from.x));
@@ -184,8 +185,7 @@ void CCurvePlot::MoveSelectedPoint(const CPointL& distance)
 bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
 {
     QVCurvePoint& point = fPoints[index];
-    const CPointL to
-        = PinRect(GetBounds(), { int32_t(point.x) + distance.x, int32_t(point.y) + distance.y });
+    const CPointL to = PinRect(GetBounds(), { int32_t(point.x) + distance.x, int32_t(point.y) + distance.y });
     const auto [first, last] = RoomBetween(index - 1, index + 1);
     const bool isFirst = index == 0;
     const bool isLast = index == LastIndex();
@@ -260,7 +260,8 @@ bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
         SelectNeighbour(-1);
     } else if (fSelection.empty()) {
         return false;
-    } else if ((character == kBackspace || character == kDelete) && !modifiers.Command() && !modifiers.Option()) {
+    } else if ((character == kBackspace || character == kDelete) && !modifiers.Command()
+        && !modifiers.Option()) {
         RemoveSelectedPoints();
     } else if ((character == 'd' || character == 'D') && modifiers.Command()) {
         fSelection.clear();

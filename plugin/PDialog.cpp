@@ -338,8 +338,8 @@ void PDialog::FitOnScreen(bool onlyShrink)
 void PDialog::HandleZoomMenu(Teskar::CObjID id)
 {
     // In the order of the commands
-    static constexpr double kZooms[] = { 0.0625, 0.125, 0.25, 1.0 / 3, 0.5, 2.0 / 3, 1, 2, 3, 4, 6, 8, 10, 12,
-        16, 1 };
+    static constexpr double kZooms[]
+        = { 0.0625, 0.125, 0.25, 1.0 / 3, 0.5, 2.0 / 3, 1, 2, 3, 4, 6, 8, 10, 12, 16, 1 };
     PPreviewPane* const preview = GetPreviewPane();
     if (!preview)
         return;

@@ -142,8 +142,8 @@ bool PDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
         }
     }
     CCurvePlot& curve = GetToneCurve();
-    const bool isInCurveField = focus == FindChildPane(kProject_ToneCurveInput)
-        || focus == FindChildPane(kProject_ToneCurveOutput);
+    const bool isInCurveField
+        = focus == FindChildPane(kProject_ToneCurveInput) || focus == FindChildPane(kProject_ToneCurveOutput);
     if (!isInCurveField && curve.IsVisible() && curve.IsAble() && curve.HandleKeyboard(message))
         return true;
     return CDialog::HandleKeyboard(message);

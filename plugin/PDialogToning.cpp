@@ -27,8 +27,8 @@ using Teskar::CValueMessage;
 namespace {
 
 // In the order of the popups
-constexpr int32_t kMethods[]
-    = { host::kLocalAdaptation, host::kEqualizeHistogram, host::kExposureAndGamma, host::kHighlightCompression };
+constexpr int32_t kMethods[] = { host::kLocalAdaptation, host::kEqualizeHistogram, host::kExposureAndGamma,
+    host::kHighlightCompression };
 constexpr uint32_t kDepths[] = { 32, 16, 8 };
 
 struct ToningSlider {

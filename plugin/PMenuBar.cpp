@@ -46,12 +46,13 @@ std::unique_ptr<CMenu> MakeApplicationMenu(bool hasPreferences)
     // Each comes above what is there.
     auto menu = std::make_unique<Teskar::CAppleMenu>(Teskar::kMenu_Apple);
     if (hasPreferences) {
-        menu->Prepend(std::make_unique<CCommandItem>("$$$/Project/Lumifuse/Menu/System/Preferences=Preferences...",
-            Teskar::kCmnd_Preferences, kMenuItem_NoOptions));
+        menu->Prepend(
+            std::make_unique<CCommandItem>("$$$/Project/Lumifuse/Menu/System/Preferences=Preferences...",
+                Teskar::kCmnd_Preferences, kMenuItem_NoOptions));
     }
     menu->Prepend(std::make_unique<CSeparatorItem>());
-    menu->Prepend(std::make_unique<CCommandItem>(
-        "$$$/Project/Lumifuse/Menu/System/About=About Lumifuse...", Teskar::kCmnd_About, kMenuItem_NoOptions));
+    menu->Prepend(std::make_unique<CCommandItem>("$$$/Project/Lumifuse/Menu/System/About=About Lumifuse...",
+        Teskar::kCmnd_About, kMenuItem_NoOptions));
     return menu;
 }
 
@@ -67,7 +68,8 @@ std::unique_ptr<CMenu> MakeEditMenu()
     Add(*menu, "$$$/Project/Lumifuse/Menu/Edit/Cut=Cut", { letter('x'), kCommand }, Teskar::kCmnd_Cut);
     Add(*menu, "$$$/Project/Lumifuse/Menu/Edit/Copy=Copy", { letter('c'), kCommand }, Teskar::kCmnd_Copy);
     Add(*menu, "$$$/Project/Lumifuse/Menu/Edit/Paste=Paste", { letter('v'), kCommand }, Teskar::kCmnd_Paste);
-    Add(*menu, "$$$/Project/Lumifuse/Menu/Edit/Clear=Clear", { Teskar::kKey_Backspace, {} }, Teskar::kCmnd_Clear);
+    Add(*menu, "$$$/Project/Lumifuse/Menu/Edit/Clear=Clear", { Teskar::kKey_Backspace, {} },
+        Teskar::kCmnd_Clear);
     AddSeparator(*menu);
     Add(*menu, "$$$/Project/Lumifuse/Menu/Edit/SelectAll=Select All", { letter('a'), kCommand },
         Teskar::kCmnd_SelectAll);
@@ -79,7 +81,8 @@ std::unique_ptr<CMenu> MakeViewMenu()
     constexpr uint32_t kCommand = CKeyboardMod::kCommand;
     constexpr uint32_t kKey_0 = Teskar::kKey_1 + 9;
     auto menu = MakeMenu("$$$/Project/Lumifuse/Menu/View/Title=View", Teskar::kMenu_View);
-    Add(*menu, "$$$/Project/Lumifuse/Menu/View/ZoomIn=Zoom In", { Teskar::kKey_Plus, kCommand }, kCmnd_PiZoomIn);
+    Add(*menu, "$$$/Project/Lumifuse/Menu/View/ZoomIn=Zoom In", { Teskar::kKey_Plus, kCommand },
+        kCmnd_PiZoomIn);
     Add(*menu, "$$$/Project/Lumifuse/Menu/View/ZoomOut=Zoom Out", { Teskar::kKey_Minus, kCommand },
         kCmnd_PiZoomOut);
     AddSeparator(*menu);

@@ -48,8 +48,8 @@ public:
 } // namespace
 
 PPreviewPane::PPreviewPane(Teskar::CView& parent, Teskar::CJorvane& layout)
-    : CZoomPane(parent, layout, 0, 0, { 72, 72 }, 1, KivZoomMin(layout, kLeastZoom),
-        KivZoomMax(layout, kLargestZoom))
+    : CZoomPane(
+        parent, layout, 0, 0, { 72, 72 }, 1, KivZoomMin(layout, kLeastZoom), KivZoomMax(layout, kLargestZoom))
     , fPlugin(*PLumifuseUIPlugin::Get())
     , fPreviewImage(MakeImage(fPlugin))
     , fDisplayImage(fPreviewImage)

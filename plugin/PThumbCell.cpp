@@ -104,8 +104,7 @@ CRectL PThumbCell::GetCheckboxRect() const
     return { caption.left, top, caption.left + kBoxSize, top + kBoxSize };
 }
 
-void PThumbCell::DrawCell(
-    int32_t, const CRectL& cell, const CRectL&, Teskar::CSheetRegions& regions)
+void PThumbCell::DrawCell(int32_t, const CRectL& cell, const CRectL&, Teskar::CSheetRegions& regions)
 {
     CSystemPort* const port = GetSheet().GetDrawPort();
     if (!port)

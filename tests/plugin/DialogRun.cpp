@@ -30,8 +30,9 @@ uint16_t SampleOf(int photograph, int x, int width)
 class CResources {
 public:
     CResources()
-        : fFile(platform::OpenResFile(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path()
-              / "Lumifuse.plugin/resources"))
+        : fFile(
+            platform::OpenResFile(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path()
+                / "Lumifuse.plugin/resources"))
     {
     }
     ~CResources() { platform::CloseResFile(fFile); }
@@ -44,7 +45,7 @@ private:
 
 DialogRun::DialogRun(const DialogScene& scene)
     : TestRun(scene.photographs, scene.width, scene.height, 8,
-          [=](int photograph, int, int x, int) { return SampleOf(photograph, x, scene.width); })
+        [=](int photograph, int, int x, int) { return SampleOf(photograph, x, scene.width); })
 {
     platform::test::SetScreens({ scene.screen });
     parameters.playMode = host::kPlayWithDialog;
