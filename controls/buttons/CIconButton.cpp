@@ -1,6 +1,6 @@
 #include "controls/buttons/CIconButton.h"
 
-#include "app/CProcess.h"
+#include "controls/Brightness.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CJorvane.h"
 #include "layout/CViewBuilder.h"
@@ -11,9 +11,6 @@ namespace Teskar {
 namespace {
 
 const CPaneBuilder<CIconButton> gBuilder("CIconButton");
-
-/// Interfaces that are less bright count as dark.
-constexpr float kDark = 0.47f;
 
 } // namespace
 
@@ -52,15 +49,9 @@ void CIconButton::SetIconOffset(const CPointL& offset, ERepaint when)
     RedrawContent(when);
 }
 
-const CIconSet& CIconButton::BestOf(const CIconSet& icons, const CIconSet& onDark)
-{
-    CProcess* process = CProcess::Get();
-    return onDark.Width() && process && process->GetBrightness() < kDark ? onDark : icons;
-}
-
 const CIconSet& CIconButton::GetBestIconSet() const
 {
-    return BestOf(fIcons, fIconsOnDark);
+    return BestIconSet(fIcons, fIconsOnDark);
 }
 
 CPointL CIconButton::GetMinSize() const

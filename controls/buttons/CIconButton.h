@@ -24,8 +24,6 @@ public:
 protected:
     void DrawInterior(CSystemPort& port, const CRectL& interior) override;
     void PlotIcon(CSystemPort& port, const CIconSet& icons, const CRectL& room, const CPointL& offset) const;
-    /// The second one when it isn't empty and the interface is dark
-    static const CIconSet& BestOf(const CIconSet& icons, const CIconSet& onDark);
     const CPointL& IconOffset() const { return fIconOffset; }
 
 private:

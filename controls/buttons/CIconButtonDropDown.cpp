@@ -1,5 +1,6 @@
 #include "controls/buttons/CIconButtonDropDown.h"
 
+#include "controls/Brightness.h"
 #include "graphics/CDrawTools.h"
 #include "layout/CJorvane.h"
 #include "layout/CViewBuilder.h"
@@ -45,7 +46,7 @@ void CIconButtonDropDown::Click(const CMouseClick& click)
 void CIconButtonDropDown::DrawInterior(CSystemPort& port, const CRectL& interior)
 {
     CDrawTools& tools = *CDrawTools::Get(true);
-    const CIconSet& own = BestOf(fArrow, fArrowOnDark);
+    const CIconSet& own = BestIconSet(fArrow, fArrowOnDark);
     // In a square there is only room for the arrow.
     if (interior.Width() <= interior.Height()) {
         PlotIcon(port, own.Width() ? own : tools.IconSet_PopupDnArrowLg(), interior, {});

@@ -22,6 +22,8 @@ public:
     void SetReceiver(CMessenger* receiver) { fReceiver = receiver; }
 
     uint32_t MenuCount() const { return uint32_t(fMenus.Count()); }
+    /// Null beyond the end.
+    CMenu* GetMenu(uint32_t index) const { return fMenus.At(index); }
     /// Beyond the end it comes last. Nothing is ignored.
     void Insert(uint32_t index, std::unique_ptr<CMenu> menu);
     template <typename T> T& Append(std::unique_ptr<T> menu)

@@ -5,6 +5,7 @@
 #include "app/CScrollMessage.h"
 #include "app/CValueMessage.h"
 #include "controls/CTemporaryValue.h"
+#include "controls/scrolling/CCustomScrollbar.h"
 #include "controls/scrolling/CScrollBar.h"
 #include "graphics/CFrameGraphic.h"
 #include "layout/CViewBuilder.h"
@@ -78,19 +79,19 @@ CScroller::CScroller(CView& parent, CJorvane& layout)
     BuildChildren();
 }
 
-int32_t CScroller::DefaultBarThickness(EScrollbarStyle)
+int32_t CScroller::DefaultBarThickness(EScrollbarStyle style)
 {
-    return CScrollBar::DefaultThickness();
+    return CCustomScrollbar::DefaultThickness(style);
 }
 
-int32_t CScroller::DefaultBarLength(EScrollbarStyle)
+int32_t CScroller::DefaultBarLength(EScrollbarStyle style)
 {
-    return CScrollBar::DefaultLength();
+    return CCustomScrollbar::DefaultLength(style);
 }
 
-int32_t CScroller::DefaultBarOverlap(EScrollbarStyle)
+int32_t CScroller::DefaultBarOverlap(EScrollbarStyle style)
 {
-    return CScrollBar::DefaultOverlap();
+    return CCustomScrollbar::DefaultOverlap(style);
 }
 
 EFrameStyle CScroller::ScrollerFrameStyle(EFrameStyle style, CFlags<uint32_t> attributes)
@@ -181,8 +182,13 @@ void CScroller::BuildChildren()
 
 void CScroller::MakeBar(const CAxis& axis, const CRectL& frame)
 {
-    if (fAttributes.Has(axis.attribute))
+    if (!fAttributes.Has(axis.attribute))
+        return;
+    if (fBarStyle == EScrollbarStyle::Default)
         new CScrollBar(*this, frame, 0, axis.binding, axis.id, axis.orient, 0, 0, 0, 0);
+    else
+        new CCustomScrollbar(
+            *this, frame, 0, axis.binding, axis.id, fBarStyle, axis.orient, 0, 0, 0, 0, true);
 }
 
 CScrollbarControl* CScroller::FindBar(const CAxis& axis) const

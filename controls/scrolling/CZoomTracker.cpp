@@ -50,19 +50,8 @@ bool CZoomTracker::TrackChange(bool, bool)
     CRectL changed;
     CRectL::_Union(fMarquee, fZoomRect, changed);
     fMarquee = fZoomRect;
-    Repaint(changed);
+    RepaintView(changed);
     return true;
-}
-
-/// Has the view painted, with the present marquee upon it.
-void CZoomTracker::Repaint(const CRectL& rect)
-{
-    CRegion area;
-    if (!CRegion::IntersectF(CRegion(rect), VisibleRegion(), area))
-        return;
-    const CSaveGraphicsPort saved(*fContext);
-    fContext->SetOriginAndClip(SavedOrigin(), area);
-    fView->PaintView(CViewState(fContext, area));
 }
 
 void CZoomTracker::DrawView(const CViewState& state)
@@ -99,8 +88,7 @@ void CZoomTracker::DrawMarquee(const CRectL& rect, const CRegion& region)
 
 void CZoomTracker::TrackEnd(bool)
 {
-    const CRectL drawn = std::exchange(fMarquee, {});
-    Repaint(drawn);
+    RepaintView(std::exchange(fMarquee, {}));
 }
 
 } // namespace Teskar

@@ -28,8 +28,6 @@ protected:
     void TrackEnd(bool cancelled) override;
 
 private:
-    void Repaint(const CRectL& rect);
-
     CRectL fZoomRect;
     /// What is on the screen
     CRectL fMarquee;

@@ -84,7 +84,7 @@ void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
     gMouse.buttons.setFlag(button, type == QEvent::MouseButtonPress);
     gMouse.pressedWindow = gMouse.buttons ? window : nullptr;
     qt_handleMouseEvent(window, window->mapFromGlobal(point), point, gMouse.buttons, button, type,
-        QGuiApplication::keyboardModifiers() | gHeldModifiers, ++gMouse.time);
+        gHeldModifiers, ++gMouse.time);
 }
 
 Qt::KeyboardModifiers ModifiersOf(uint32_t flags)
@@ -199,7 +199,7 @@ void Scroll(const NSPoint& where, double lines)
     if (QWindow* window = HandleAt(point.toPoint())) {
         // Qt has no such entrance for wheels.
         auto* wheel = new QWheelEvent(window->mapFromGlobal(point), point, {}, { 0, int(lines * 120) },
-            gMouse.buttons, QGuiApplication::keyboardModifiers() | gHeldModifiers, Qt::NoScrollPhase, false);
+            gMouse.buttons, gHeldModifiers, Qt::NoScrollPhase, false);
         QCoreApplication::postEvent(window, wheel);
     }
 }

@@ -61,6 +61,8 @@ inline platform::NSPoint OnScreen(const CView& view, const CPointL& local)
 /// Each step has a turn of the loop to itself, so that no two movements become one.
 inline void Drag(const CView& view, const CPointL& from, const std::vector<CPointL>& path)
 {
+    // The press isn't the second one of a double click, however fast the test is.
+    CView::VoidMultiClick();
     platform::test::PressMouse(OnScreen(view, from));
     for (const CPointL& point : path)
         Post([at = OnScreen(view, point)] { platform::test::MoveMouse(at); });

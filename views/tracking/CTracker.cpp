@@ -175,6 +175,16 @@ void CTracker::Refocus()
         fContext->SetOriginAndClip(fOrigin, fClip);
 }
 
+void CTracker::RepaintView(const CRectL& rect)
+{
+    CRegion area;
+    if (!CRegion::IntersectF(CRegion(rect), fVisible, area))
+        return;
+    const CSaveGraphicsPort saved(*fContext);
+    fContext->SetOriginAndClip(fOrigin, area);
+    fView->PaintView(CViewState(fContext, area));
+}
+
 void CTracker::Track(const CMouseClick& click)
 {
     const UncoalescedMouse uncoalesced(fState.Has(kIsSmooth));

@@ -109,6 +109,8 @@ protected:
 
     /// Draws where the view does from now on.
     void Refocus();
+    /// Has a part of the view painted anew, with what the tracker draws on it.
+    void RepaintView(const CRectL& rect);
 
     enum EState : uint32_t {
         kRunning = 0x1,

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "graphics/CFont.h"
+#include "views/CPane.h"
+
+#include <vector>
+
+namespace Teskar {
+
+class CMenu;
+class CMenuBar;
+
+/// Shows the menus of a menu bar inside a window. Whoever has the focus gets their commands.
+class CMenuBarPane : public CPane {
+public:
+    CMenuBarPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, const CFont& font, CMenuBar* menuBar);
+    CMenuBarPane(CView& parent, CJorvane& layout);
+    ~CMenuBarPane() override { DestructPane(); }
+
+    static void Measure(CContext& context, CJorvane& layout);
+    static int32_t DefaultWidth() { return 100; }
+    static int32_t DefaultHeight() { return 23; }
+
+    /// The bar isn't owned, and must be taken back before it ends.
+    virtual void SetMenuBar(CMenuBar* menuBar, ERepaint when);
+    /// To be called when the bar has other menus or titles, or the pane another height.
+    virtual void InvalidateMenuBar(ERepaint when);
+    /// Null for whoever has the focus
+    virtual CMessenger* GetMenuReceiver() { return nullptr; }
+
+    // By the menu's index. Beyond the end both are empty.
+    virtual CRectL GetItemBox(uint32_t index) const;
+    virtual CRectL GetItemFrame(uint32_t index) const;
+    /// -1 for none
+    virtual int32_t HitTestItem(const CPointL& point) const;
+
+    CBrush GetEraser(CPointL* origin = nullptr) const override;
+    void Draw(const CViewState& state) override;
+    void Click(const CMouseClick& click) override;
+    void ClickContextual(const CMouseClick& click) override;
+
+private:
+    struct CItem {
+        int32_t left;
+        int32_t width;
+    };
+
+    void UpdateLayout();
+
+    CMenuBar* fMenuBar = nullptr;
+    CFont fFont;
+    std::vector<CItem> fItems;
+    /// Half the space between two titles
+    int32_t fGap = 0;
+    int32_t fPressedItem = -1;
+    bool fIsLaidOut = false;
+};
+
+} // namespace Teskar

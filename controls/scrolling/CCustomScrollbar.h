@@ -1,0 +1,76 @@
+#pragma once
+
+#include "controls/scrolling/CScrollbarControl.h"
+#include "layout/LayoutConstants.h"
+#include "views/CPane.h"
+
+namespace Teskar {
+
+/// What can be hit of a drawn scroll bar. The page areas lie between the thumb and the arrows.
+enum class EScrollbarPart { None, Track, Thumb, FirstArrow, LastArrow, PageBefore, PageAfter };
+
+/// A scroll bar that the framework draws itself, in one of three looks. Arrows and page areas repeat their step
+/// while they are held. Each change is reported.
+class CCustomScrollbar : public CPane, public CScrollbarControl {
+public:
+    /// Without an orientation the longer side decides. An integral bar only takes whole numbers from its thumb.
+    CCustomScrollbar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, EScrollbarStyle style, ESliderOrient orient, CNumber value, CNumber minimum, CNumber maximum,
+        CNumber page, bool isIntegral);
+    CCustomScrollbar(CView& parent, CJorvane& layout);
+    ~CCustomScrollbar() override { DestructPane(); }
+
+    static void Measure(CContext& context, CJorvane& layout);
+    static int32_t DefaultThickness(EScrollbarStyle style);
+    static int32_t DefaultLength(EScrollbarStyle style);
+    static int32_t DefaultOverlap(EScrollbarStyle style);
+
+    CObjID ID() const override { return CMessenger::ID(); }
+    void ID(CObjID id) override { CMessenger::ID(id); }
+    bool IsVertical() const { return fIsVertical; }
+    bool IsHorizontal() const { return !fIsVertical; }
+    /// Otherwise the bar ignores the mouse.
+    virtual bool HasValidRange() const { return fMaximum != fMinimum; }
+    void SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page) override;
+
+    // Positions of the thumb are counted from the start of its track.
+    virtual int32_t ValueToPosition(CNumber value) const;
+    virtual CNumber PositionToValue(int32_t position) const;
+    /// Empty for parts that aren't there. With `toCentre` page areas reach to the middle of the thumb.
+    virtual CRectL GetPartBounds(EScrollbarPart part, bool toCentre = false) const;
+    virtual EScrollbarPart PointToPart(const CPointL& point) const;
+
+    virtual void SetPartState(EScrollbarPart rollover, EScrollbarPart pressed, ERepaint when);
+    /// Keeps the value within its limits, and tells nobody.
+    virtual void SetScrollbarState(
+        CNumber value, EScrollbarPart rollover, EScrollbarPart pressed, ERepaint when);
+
+    CPointL GetMinSize() const override;
+    CPointL GetDefaultSize() const override { return GetMinSize(); }
+    void Draw(const CViewState& state) override;
+    void MouseEnter(const CMouseState& state) override;
+    void MouseMove(const CMouseState& state) override;
+    void MouseMoveContextual(const CMouseState& state) override;
+    void MouseLeave() override;
+    void Click(const CMouseClick& click) override;
+    void ClickContextual(const CMouseClick& click) override;
+
+private:
+    struct CBoxes;
+
+    void Construct(ESliderOrient orient);
+    CBoxes CalcBoxes(CNumber value) const;
+    /// The part of the bar between two points along it
+    CRectL Across(int32_t start, int32_t end) const;
+    void RedrawPart(EScrollbarPart part);
+    void DrawPictures(CSystemPort& port, const CRegion& area) const;
+    void DrawFlat(CSystemPort& port) const;
+
+    EScrollbarStyle fStyle;
+    EScrollbarPart fRollover = EScrollbarPart::None;
+    EScrollbarPart fPressed = EScrollbarPart::None;
+    bool fIsIntegral;
+    bool fIsVertical = false;
+};
+
+} // namespace Teskar

@@ -1,0 +1,100 @@
+#include "controls/scrolling/CSizeBarTracker.h"
+
+#include "views/windows/CWindow.h"
+
+#include <cstdlib>
+
+namespace Teskar {
+
+namespace {
+
+/// So near its least length a pane snaps to it, and so near to nothing it closes.
+constexpr int32_t kNear = 10;
+
+/// The length that a pane gets when it would have this one
+int32_t SoftLength(int32_t length, int32_t minimum)
+{
+    if (std::abs(length - minimum) <= kNear)
+        return minimum;
+    return length >= 1 && length <= kNear ? 0 : length;
+}
+
+/// What a pane gets at the end that is left shorter than it may be
+int32_t SettledLength(int32_t length, int32_t minimum)
+{
+    if (length <= 0 || length >= minimum)
+        return length;
+    return length >= minimum / 2 ? minimum : 0;
+}
+
+} // namespace
+
+CSizeBarTracker::CSizeBarTracker(CSizeBar& bar)
+    : CTracker(0, bar.GetContext())
+    , fBar(bar)
+{
+}
+
+bool CSizeBarTracker::TrackBegin()
+{
+    fStart = fBar.Places();
+    if (CWindow* const window = fBar.GetWindow())
+        window->SetResizing(true);
+    return true;
+}
+
+bool CSizeBarTracker::TrackChange(bool, bool)
+{
+    const CPointL way = CurrentState().Where() - OriginalClick().Where();
+    const int32_t wanted = fBar.fOrientation == CSizeBar::EOrientation::Vertical ? way.x : way.y;
+    const int32_t distance
+        = fBar.WithinPanes(fStart, AdjustOffset(fBar.WithinPanes(fStart, wanted)));
+    if (distance == fDistance)
+        return true;
+    fDistance = distance;
+    fBar.MoveFrom(fStart, distance);
+    if (CWindow* const window = fBar.GetWindow())
+        window->UpdateAll(ERepaint::Now);
+    return true;
+}
+
+int32_t CSizeBarTracker::AdjustOffset(int32_t distance) const
+{
+    const CSizeBar::CSettings& settings = fBar.fSettings;
+    const bool isHard = settings.limit == CSizeBar::ELimit::Hard;
+    const int32_t first = fBar.LengthOf(fStart.first);
+    const int32_t last = fBar.LengthOf(fStart.last);
+    if (settings.firstMinimum >= 1 && fBar.First()) {
+        const int32_t length = first + distance;
+        if (isHard)
+            distance = std::max(length, settings.firstMinimum) - first;
+        else if (const int32_t soft = SoftLength(length, settings.firstMinimum); soft != length)
+            return soft - first;
+    }
+    if (settings.lastMinimum < 1 || !fBar.Last())
+        return distance;
+    const int32_t length = last - distance;
+    return last
+        - (isHard ? std::max(length, settings.lastMinimum) : SoftLength(length, settings.lastMinimum));
+}
+
+void CSizeBarTracker::TrackEnd(bool cancelled)
+{
+    if (const int32_t distance = cancelled ? 0 : DistanceToSettle())
+        fBar.MoveFrom(fBar.Places(), distance);
+    if (CWindow* const window = fBar.GetWindow())
+        window->SetResizing(false);
+}
+
+/// The first pane counts before the last one.
+int32_t CSizeBarTracker::DistanceToSettle() const
+{
+    const CSizeBar::CPlaces places = fBar.Places();
+    const int32_t first = fBar.LengthOf(places.first);
+    const int32_t last = fBar.LengthOf(places.last);
+    if (const int32_t distance = SettledLength(first, fBar.fSettings.firstMinimum) - first)
+        return distance;
+    return last - SettledLength(last, fBar.fSettings.lastMinimum);
+}
+
+} // namespace Teskar

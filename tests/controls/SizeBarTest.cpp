@@ -1,0 +1,90 @@
+#include "TestControls.h"
+
+#include "controls/scrolling/CSizeBar.h"
+
+#include <gmock/gmock.h>
+
+namespace Teskar {
+namespace {
+
+using namespace test;
+
+/// 100 pixels at the left, a bar of 7, and 200 at the right
+struct Scene {
+    explicit Scene(CSizeBar::CSettings settings)
+    {
+        settings.firstID = left.ID();
+        settings.lastID = right.ID();
+        bar = new CVerticalSizeBar(window, { 110, 10, 117, 110 }, 0, 0, "test/bar", settings);
+        Serve();
+    }
+
+    int32_t Left() const { return left.IsVisible() ? left.GetView().Width() : 0; }
+    int32_t Drag(int32_t distance)
+    {
+        const CPointL at(3, 50);
+        test::Drag(*bar, at, { at + CPointL(distance, 0) });
+        EXPECT_EQ(left.GetEnclosureView().right, bar->GetEnclosureView().left);
+        EXPECT_EQ(right.GetEnclosureView().left, bar->GetEnclosureView().right);
+        EXPECT_EQ(right.GetEnclosureView().right, 317);
+        return Left();
+    }
+
+    ControlsProcess process;
+    RecordingWindow window{ &process };
+    CPane& left = *new CPane(window, { 10, 10, 110, 110 }, 0, 0, "test/left");
+    CPane& right = *new CPane(window, { 117, 10, 317, 110 }, 0, 0, "test/right");
+    CSizeBar* bar;
+};
+
+} // namespace
+
+TEST(CSizeBar, KeepsToWhatItsPanesNeed)
+{
+    using Limit = CSizeBar::ELimit;
+    const struct {
+        const char* what;
+        Limit limit;
+        int32_t leftMinimum;
+        int32_t rightMinimum;
+        int32_t distance;
+        int32_t left;
+    } cases[] = {
+        { "no limit, to the edge", Limit::None, 0, 0, -500, 0 },
+        { "no limit, to the other edge", Limit::None, 0, 0, 500, 300 },
+        { "hard", Limit::Hard, 50, 0, -80, 50 },
+        { "hard at the right", Limit::Hard, 0, 60, 190, 240 },
+        { "near the least length", Limit::Soft, 50, 0, -42, 50 },
+        { "left too short", Limit::Soft, 50, 0, -70, 50 },
+        { "left much too short", Limit::Soft, 50, 0, -80, 0 },
+        { "nearly closed", Limit::Soft, 50, 0, -92, 0 },
+        { "a least length without room", Limit::Hard, 500, 0, -10, 300 },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Scene scene({ .firstID = {},
+            .lastID = {},
+            .firstMinimum = c.leftMinimum,
+            .lastMinimum = c.rightMinimum,
+            .limit = c.limit });
+        EXPECT_EQ(scene.Drag(c.distance), c.left);
+    }
+}
+
+TEST(CSizeBar, SnapsAPaneShutAndOpen)
+{
+    Scene scene({ .firstID = {}, .lastID = {}, .snap = CSizeBar::ESnap::First, .isAnimated = true });
+    const auto doubleClick = [&] {
+        platform::test::Click(PlaceIn(*scene.bar), 2);
+        Serve();
+        return scene.Left();
+    };
+    EXPECT_EQ(doubleClick(), 0);
+    EXPECT_TRUE(scene.bar->IsSnapClosed());
+    EXPECT_EQ(doubleClick(), 100);
+    EXPECT_EQ(scene.Drag(-30), 70);
+    EXPECT_EQ(scene.Drag(-200), 0);
+    EXPECT_EQ(doubleClick(), 70) << "as wide as before the drag that shut it";
+}
+
+} // namespace Teskar
