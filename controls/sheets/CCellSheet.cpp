@@ -97,8 +97,22 @@ int32_t CCellSheet::CellItemIndex(const CCellSheetItem* item) const
 
 void CCellSheet::AppendCell(std::unique_ptr<CCellSheetItem> item)
 {
-    fCells.push_back(std::move(item));
+    InsertCell(CellItemCount(), std::move(item));
+}
+
+void CCellSheet::InsertCell(int32_t index, std::unique_ptr<CCellSheetItem> item)
+{
+    fCells.insert(fCells.begin() + index, std::move(item));
     fStarts.clear();
+}
+
+void CCellSheet::RemoveCell(int32_t index)
+{
+    std::unique_ptr<CCellSheetItem> cell = std::move(fCells[index]);
+    fCells.erase(fCells.begin() + index);
+    fStarts.clear();
+    VoidCell(*cell);
+    DisposeLater(std::move(cell));
 }
 
 void CCellSheet::DisposeCells()

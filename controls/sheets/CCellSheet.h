@@ -189,6 +189,12 @@ protected:
     /// Gives the sheet its cell objects by `AppendCell`, if it has any, and answers the number of cells.
     virtual int32_t BuildCells() { return fInfo.count; }
     void AppendCell(std::unique_ptr<CCellSheetItem> item);
+    /// The number of cells stays as it is until it is set.
+    void InsertCell(int32_t index, std::unique_ptr<CCellSheetItem> item);
+    void RemoveCell(int32_t index);
+    int32_t CellItemCount() const { return int32_t(fCells.size()); }
+    /// What the mouse did last concerns other cells from now on.
+    void ForgetMouse();
     virtual void DisposeCells();
     virtual void UpdateSheetBounds(bool resetScroll, ERepaint when);
 
@@ -215,7 +221,6 @@ private:
     bool ShowsCellsFrom(int32_t index) const;
 
     void SetGeometryOption(ECellSheetOptions option, bool on, ERepaint when);
-    void ForgetMouse();
     void ForgetCells();
     CCellSheetItem* ContextItem() const { return GetCellItem(fContextCell); }
     CPointL InCell(const CPointL& point, int32_t index) const;

@@ -1,0 +1,198 @@
+#include "controls/sheets/CListBox.h"
+
+#include "layout/CViewBuilder.h"
+#include "layout/LayoutVariables.h"
+
+#include <algorithm>
+
+namespace Teskar {
+
+namespace {
+
+const CPaneBuilder<CListBox> gBuilder("CListBox");
+
+/// Around a line of text
+constexpr int32_t kRowSpace = 2;
+
+uint32_t CellOptions(CFlags<uint32_t> options)
+{
+    constexpr struct {
+        uint32_t list;
+        uint32_t cells;
+    } kOptions[] = {
+        { kListBox_MultiSelect, kCellSheet_MultiSelect },
+        { kListBox_ContiguousSelect, kCellSheet_ContiguousSelect },
+        { kListBox_TrackSelect, kCellSheet_TrackSelect },
+        { kListBox_TrackRange, kCellSheet_TrackRange },
+        { kListBox_DeselectOutside, kCellSheet_DeselectOutside },
+    };
+    uint32_t cellOptions = kCellSheet_OneDimension;
+    for (const auto& option : kOptions) {
+        if (options.Has(option.list))
+            cellOptions |= option.cells;
+    }
+    return cellOptions;
+}
+
+int32_t RowHeight(const CFont& font)
+{
+    return font.Metrics().Height() + font.Metrics().leading + kRowSpace;
+}
+
+CCellInfo RowInfo(CFlags<uint32_t> options, const CFont& font, CCellInfo cells)
+{
+    cells.options = CellOptions(options);
+    if (cells.size.y < 1)
+        cells.size.y = RowHeight(font);
+    return cells;
+}
+
+} // namespace
+
+CListBox::CListBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+    CObjID id, CFlags<uint32_t> listOptions, const CFont& font, const CCellInfo& cells)
+    : CCellSheet(parent, frame, options, binding, id, RowInfo(listOptions, font, cells))
+    , fFont(font)
+{
+}
+
+CListBox::CListBox(CView& parent, CJorvane& layout)
+    : CCellSheet(parent, layout, KivFrame(layout, &parent), KivViewOptions(layout, kView_ContextClick),
+        KivViewBinding(layout, kBind_LimitTopLeft | kBind_YScrollable | kBind_YSizeable),
+        KivViewID(layout, kID_NULL), RowInfo(KivListOptions(layout, 0), KivControlFont(layout), {}))
+    , fFont(KivControlFont(layout))
+{
+}
+
+int32_t CListBox::BuildCells()
+{
+    InvalidateItemsWidth();
+    BuildList();
+    return CellItemCount();
+}
+
+CListBoxItem* CListBox::GetItemByIndex(uint32_t index) const
+{
+    return dynamic_cast<CListBoxItem*>(GetCellItem(int32_t(index)));
+}
+
+CListBoxItem* CListBox::GetItemByPosition(uint32_t position) const
+{
+    return position > 0 ? GetItemByIndex(position - 1) : nullptr;
+}
+
+uint32_t CListBox::ItemToPosition(const CListBoxItem* item) const
+{
+    return uint32_t(CellItemIndex(item) + 1);
+}
+
+uint32_t CListBox::ItemToIndex(const CListBoxItem* item) const
+{
+    return std::max(ItemToPosition(item), 1u) - 1;
+}
+
+uint32_t CListBox::GetSelectedPosition() const
+{
+    const CSelectedCells selected = GetSelected();
+    return selected.count == 0 ? 0 : uint32_t(selected.first) + 1;
+}
+
+void CListBox::SetSelectedPosition(uint32_t position, ERepaint when)
+{
+    if (position >= 1 && position <= uint32_t(GetCellCount()))
+        SelectCell(int32_t(position) - 1, kSelect_Only, 0, when);
+    else
+        SelectNone(0, when);
+}
+
+void CListBox::InsertItem(std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when)
+{
+    if (!item)
+        return;
+    CListBoxItem& added = *item;
+    InsertCell(int32_t(std::clamp(position, 1u, ItemCount() + 1)) - 1, std::move(item));
+    // It can only make the rows wider.
+    if (fItemsWidth)
+        fItemsWidth = std::max(*fItemsWidth, added.GetSize().x);
+    UpdateCount(when);
+}
+
+void CListBox::AppendItem(std::unique_ptr<CListBoxItem> item, ERepaint when)
+{
+    InsertItem(std::move(item), ItemCount() + 1, when);
+}
+
+void CListBox::PrependItem(std::unique_ptr<CListBoxItem> item, ERepaint when)
+{
+    InsertItem(std::move(item), 1, when);
+}
+
+void CListBox::InsertTextItem(const CString& text, uint32_t position, ERepaint when)
+{
+    InsertItem(std::make_unique<CListBoxItem>(*this, text), position, when);
+}
+
+void CListBox::AppendTextItem(const CString& text, ERepaint when)
+{
+    InsertTextItem(text, ItemCount() + 1, when);
+}
+
+void CListBox::PrependTextItem(const CString& text, ERepaint when)
+{
+    InsertTextItem(text, 1, when);
+}
+
+void CListBox::RemoveItem(uint32_t position, ERepaint when)
+{
+    if (ItemCount() == 0)
+        return;
+    RemoveCell(int32_t(std::clamp(position, 1u, ItemCount())) - 1);
+    InvalidateItemsWidth();
+    UpdateCount(when);
+}
+
+void CListBox::RemoveAllItems(ERepaint when)
+{
+    RemoveAllCells(ERepaint::Later);
+    InvalidateItemsWidth();
+    UpdateCount(when);
+}
+
+void CListBox::UpdateItems(ERepaint when)
+{
+    InvalidateItemsWidth();
+    UpdateCount(when);
+}
+
+void CListBox::UpdateCount(ERepaint when)
+{
+    if (when == ERepaint::Never)
+        return;
+    ForgetMouse();
+    SetCellCount(CellItemCount(), 0, ERepaint::Later);
+    UpdateItemsSize();
+    RedrawView(when);
+}
+
+void CListBox::UpdateItemsSize()
+{
+    SetCellSize({ GetItemsWidth(), GetCellSize().y }, ERepaint::Later);
+}
+
+int32_t CListBox::GetItemsWidth()
+{
+    if (!fItemsWidth) {
+        int32_t width = 0;
+        for (int32_t index = 0; index < CellItemCount(); ++index)
+            width = std::max(width, GetCellItem(index)->GetSize().x);
+        fItemsWidth = width;
+    }
+    return *fItemsWidth;
+}
+
+int32_t CListBox::GetItemsHeight() const
+{
+    return RowHeight(fFont);
+}
+
+} // namespace Teskar

@@ -1,0 +1,519 @@
+#include "controls/sheets/CListSheet.h"
+
+#include "app/CCursor.h"
+#include "app/CKeyboard.h"
+#include "app/CKeyboardMessage.h"
+#include "app/DisposeLater.h"
+#include "controls/CTemporaryValue.h"
+#include "controls/menus/CMenu.h"
+#include "graphics/CBrush.h"
+#include "graphics/CSystemPort.h"
+#include "layout/CViewBuilder.h"
+#include "views/CViewState.h"
+
+namespace Teskar {
+
+namespace {
+
+const CPaneBuilder<CListSheet> gBuilder("CListSheet");
+
+/// So far beside the click a row's menu opens.
+constexpr int32_t kMenuDistance = 4;
+
+} // namespace
+
+struct CListSheet::CHit {
+    CListSheetSlot* row = nullptr;
+    /// In the row
+    CPointL at;
+};
+
+CListSheet::CListSheet(
+    CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id)
+    : CSheet(parent, frame, options, binding, 0, 0, id)
+{
+}
+
+CListSheet::CListSheet(CView& parent, CJorvane& layout)
+    : CSheet(parent, layout)
+{
+}
+
+CListSheet::~CListSheet()
+{
+    // The last messages of an open field come while rows end.
+    fSelected = fRollover = fContext = fClicked = nullptr;
+    DestructPane();
+}
+
+void CListSheet::InitializeView()
+{
+    CSheet::InitializeView();
+    GetRoot().SetOpen(true);
+    UpdateSheet(ERepaint::Later);
+}
+
+// The tree
+
+std::unique_ptr<CListSheetRoot> CListSheet::MakeRoot()
+{
+    return std::make_unique<CListSheetRoot>(*this);
+}
+
+CListSheetRoot& CListSheet::GetRoot()
+{
+    if (!fRoot)
+        fRoot = MakeRoot();
+    return *fRoot;
+}
+
+void CListSheet::VoidSlot(CListSheetSlot& row)
+{
+    for (CListSheetSlot** held : { &fSelected, &fRollover, &fContext, &fClicked }) {
+        if (*held == &row)
+            *held = nullptr;
+    }
+    if (!fRollover)
+        fRolloverPart = 0;
+}
+
+void CListSheet::UpdateSheet(ERepaint when)
+{
+    if (fHasSize)
+        return;
+    const CPointL size = GetRoot().GetContentSize();
+    SetBounds({ 0, 0, size.y > 0 ? size.x : 0, size.y }, ERepaint::Later);
+    fHasSize = true;
+    RedrawView(when);
+}
+
+bool CListSheet::UpdateNodeChildren(CListSheetNode& node, ERepaint when)
+{
+    if (!node.UpdateChildren())
+        return false;
+    UpdateSheet(when);
+    return true;
+}
+
+bool CListSheet::RefreshNodeChildren(CListSheetNode& node, ERepaint when)
+{
+    if (fSelected && fSelected->PathContains(node))
+        SelectNone(when);
+    if (!node.RefreshChildren())
+        return false;
+    UpdateSheet(when);
+    return true;
+}
+
+void CListSheet::SetNodeOpen(CListSheetNode& node, bool open, ERepaint when)
+{
+    if (node.IsOpen() == open)
+        return;
+    node.SetOpen(open);
+    UpdateSheet(when);
+    ScrollTreeIntoView(node, true);
+}
+
+void CListSheet::SetChildrenOpen(CListSheetNode& node, bool open, ERepaint when)
+{
+    node.UpdateChildren();
+    for (uint32_t index = 0; index < node.GetChildCount(); ++index) {
+        if (CListSheetNode* const child = node.GetChildByIndex(index)->AsNode())
+            child->SetOpen(open);
+    }
+    UpdateSheet(when);
+}
+
+// The selection
+
+bool CListSheet::SetSelectedSlot(CListSheetSlot* row, ERepaint when)
+{
+    if (row == fSelected)
+        return false;
+    const auto show = [=, this](CListSheetSlot* changed, bool isSelected) {
+        if (!changed)
+            return;
+        changed->SetSelected(isSelected);
+        CListSheetNode* const node = changed->AsNode();
+        if (node && node->AutoSelectChildren())
+            RedrawTree(*node, when);
+        else
+            RedrawSlot(*changed, when);
+    };
+    CListSheetSlot* const previous = std::exchange(fSelected, row);
+    show(previous, false);
+    show(row, true);
+    SelectionChanged(when);
+    return true;
+}
+
+void CListSheet::RevealSlot(CListSheetSlot& row)
+{
+    SetSelectedSlot(&row, ERepaint::Later);
+    if (!row.IsExposed())
+        row.Expose();
+    UpdateSheet(ERepaint::Later);
+    ScrollSlotIntoView(row, false);
+}
+
+void CListSheet::ScrollToPart(const std::optional<CRectL>& rect, bool onlyExpose)
+{
+    if (rect && onlyExpose)
+        ScrollMinToExpose(*rect, EExpose::Whole);
+    else if (rect)
+        ScrollToRect(*rect);
+}
+
+void CListSheet::ScrollSlotIntoView(CListSheetSlot& row, bool onlyExpose)
+{
+    ScrollToPart(row.GetSlotRect(), onlyExpose);
+}
+
+void CListSheet::ScrollTreeIntoView(CListSheetNode& node, bool onlyExpose)
+{
+    ScrollToPart(node.GetTotalRect(), onlyExpose);
+}
+
+void CListSheet::GetScrollEnd(CPointL& end) const
+{
+    end = { GetScrollPosition().x, GetScrollMax().y };
+}
+
+CListSheetSlot* CListSheet::GetSlotByLocation(const CPointL& point, int32_t* top)
+{
+    int32_t y = GetBounds().top;
+    CListSheetSlot* const row = GetRoot().IsOpen() ? GetRoot().FindContents(point.y, y) : nullptr;
+    if (top)
+        *top = y;
+    return row;
+}
+
+// Drawing
+
+void CListSheet::RedrawRect(const std::optional<CRectL>& rect, ERepaint when)
+{
+    CRectL shown;
+    if (rect && CRectL::_Intersect(*rect, GetView(), shown))
+        RedrawView(CRegion(shown), when);
+}
+
+void CListSheet::RedrawSlot(CListSheetSlot& row, ERepaint when)
+{
+    if (IsVisible())
+        RedrawRect(row.GetSlotRect(), when);
+}
+
+void CListSheet::RedrawTree(CListSheetNode& node, ERepaint when)
+{
+    if (IsVisible())
+        RedrawRect(node.GetTotalRect(), when);
+}
+
+void CListSheet::Draw(const CViewState& state)
+{
+    CRegion rest = state.GetDrawArea();
+    const CRectL area = state.GetDrawBounds();
+    if (GetRoot().IsOpen())
+        GetRoot().DrawContents(rest, area.top, area.bottom, GetBounds().top, 0);
+    if (!rest.IsEmpty())
+        DrawSheetBackground(rest);
+}
+
+void CListSheet::DrawSheetBackground(const CRegion& region)
+{
+    GetDrawPort()->EraseRegion(region, GetEraser());
+}
+
+void CListSheet::EraseSlot(CListSheetSlot&, const CRegion&, const CRectL& rect, int32_t)
+{
+    GetDrawPort()->EraseRect(rect, GetEraser());
+}
+
+// The mouse
+
+CListSheet::CHit CListSheet::FindUsable(const CPointL& point)
+{
+    if (!IsAble() || !IsActive())
+        return {};
+    int32_t top = 0;
+    CListSheetSlot* const row = GetSlotByLocation(point, &top);
+    return { row, { point.x - GetBounds().left, point.y - top } };
+}
+
+void CListSheet::SetRolloverSlot(CListSheetSlot* row, int32_t part, ERepaint when)
+{
+    if (row == fRollover && part == fRolloverPart)
+        return;
+    CListSheetSlot* const previous = std::exchange(fRollover, row);
+    fRolloverPart = part;
+    if (previous && previous != row)
+        RedrawSlot(*previous, when);
+    if (row)
+        RedrawSlot(*row, when);
+}
+
+void CListSheet::HandleRollover(const CMouseState& state)
+{
+    const CHit hit = FindUsable(state.Where());
+    int32_t part = 0;
+    if (hit.row && hit.row->RolloverTest(hit.at, part))
+        SetRolloverSlot(hit.row, part, ERepaint::Now);
+    else
+        SetRolloverSlot(nullptr, 0, ERepaint::Now);
+}
+
+void CListSheet::MouseEnter(const CMouseState& state)
+{
+    HandleRollover(state);
+}
+
+void CListSheet::MouseMove(const CMouseState& state)
+{
+    HandleRollover(state);
+}
+
+void CListSheet::MouseMoveContextual(const CMouseState& state)
+{
+    HandleRollover(state);
+}
+
+void CListSheet::MouseLeave()
+{
+    SetRolloverSlot(nullptr, 0, ERepaint::Now);
+}
+
+void CListSheet::SetCursor(const CMouseState& state)
+{
+    int32_t top = 0;
+    if (CListSheetSlot* const row = GetSlotByLocation(state.Where(), &top))
+        row->SetSlotCursor(state, state.Where() - CPointL(GetBounds().left, top));
+    else
+        SetNothingCursor(state);
+}
+
+void CListSheet::SetContextualCursor(const CMouseState& state)
+{
+    int32_t top = 0;
+    if (CListSheetSlot* const row = GetSlotByLocation(state.Where(), &top))
+        row->SetSlotContextCursor(state, state.Where() - CPointL(GetBounds().left, top));
+    else
+        SetNothingContextCursor(state);
+}
+
+void CListSheet::SetNothingCursor(const CMouseState&)
+{
+    ArrowCursor()->Set();
+}
+
+void CListSheet::SetSheetSlotCursor(CListSheetSlot&, const CMouseState&, const CPointL&)
+{
+    ArrowCursor()->Set();
+}
+
+void CListSheet::SetNothingContextCursor(const CMouseState& state)
+{
+    if (GetNothingContextMenu())
+        ContextualCursor()->Set();
+    else
+        SetNothingCursor(state);
+}
+
+void CListSheet::SetSheetSlotContextCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at)
+{
+    bool selectsFirst = false;
+    if (row.GetSlotContextMenu(selectsFirst))
+        ContextualCursor()->Set();
+    else
+        row.SetSlotCursor(state, at);
+}
+
+void CListSheet::Click(const CMouseClick& click)
+{
+    const CHit hit = FindUsable(click.Where());
+    fClicked = hit.row;
+    if (hit.row)
+        hit.row->ClickSlot(click, hit.at);
+    else if (IsAble() && IsActive())
+        ClickNothing(click);
+}
+
+bool CListSheet::MultiClick(const CMouseClick& click, uint32_t count)
+{
+    const CHit hit = FindUsable(click.Where());
+    if (std::exchange(fClicked, hit.row) == hit.row && hit.row)
+        return hit.row->MultiClickSlot(click, count, hit.at);
+    // Clicks on different rows don't make a double click.
+    if (hit.row)
+        ResetMultiClick();
+    return false;
+}
+
+void CListSheet::ClickNothing(const CMouseClick&)
+{
+    SelectNone(ERepaint::Now);
+}
+
+void CListSheet::ClickSheetSlot(CListSheetSlot& row, const CMouseClick&, const CPointL&)
+{
+    SetSelectedSlot(&row, ERepaint::Now);
+}
+
+bool CListSheet::MultiClickSheetSlot(
+    CListSheetSlot& row, const CMouseClick&, uint32_t count, const CPointL&)
+{
+    CListSheetNode* const node = row.AsNode();
+    if (count < 2 || !node)
+        return false;
+    ToggleNode(*node, ERepaint::Now);
+    return true;
+}
+
+void CListSheet::ClickContextual(const CMouseClick& click)
+{
+    fClicked = nullptr;
+    const CHit hit = FindUsable(click.Where());
+    if (hit.row)
+        hit.row->ClickSlotContext(click, hit.at);
+    else if (IsAble() && IsActive())
+        ClickNothingContext(click);
+}
+
+void CListSheet::ClickNothingContext(const CMouseClick& click)
+{
+    if (CMenu* const menu = GetNothingContextMenu())
+        ClickContextMenu(click, *menu, nullptr);
+    else
+        ClickNothing(click);
+}
+
+void CListSheet::ClickSheetSlotContext(CListSheetSlot& row, const CMouseClick& click, const CPointL& at)
+{
+    bool selectsFirst = false;
+    CMenu* const menu = row.GetSlotContextMenu(selectsFirst);
+    if (!menu) {
+        row.ClickSlot(click, at);
+        return;
+    }
+    if (selectsFirst)
+        SetSelectedSlot(&row, ERepaint::Now);
+    ClickContextMenu(click, *menu, &row);
+}
+
+void CListSheet::PositionSheetSlotContextMenu(CListSheetSlot*, CPointL& at)
+{
+    at.x += kMenuDistance;
+}
+
+void CListSheet::ClickContextMenu(const CMouseClick& click, CMenu& menu, CListSheetSlot* row)
+{
+    const CEventScope event;
+    CPointL where = click.Where();
+    if (row)
+        row->PositionSlotContextMenu(where);
+    else
+        PositionSheetSlotContextMenu(nullptr, where);
+    LocalToGlobal(where);
+    // The row may be gone when the menu has closed; then nobody holds it any more.
+    struct ContextScope {
+        CListSheet& sheet;
+        ~ContextScope()
+        {
+            if (CListSheetSlot* const held = std::exchange(sheet.fContext, nullptr))
+                sheet.RedrawSlot(*held, ERepaint::Later);
+        }
+    } scope{ *this };
+    fContext = row;
+    if (row)
+        RedrawSlot(*row, ERepaint::Now);
+    menu.Popup(this, click.At(where));
+}
+
+// Messages and keys
+
+template <typename Message>
+bool CListSheet::OfferToRows(const Message& message, bool (CListSheetSlot::*handle)(const Message&))
+{
+    return (fContext && (fContext->*handle)(message)) || (fSelected && (fSelected->*handle)(message));
+}
+
+bool CListSheet::HandleMenu(const CMenuMessage& message)
+{
+    return OfferToRows(message, &CListSheetSlot::HandleMenu) || HandleSheetMenu(message)
+        || CSheet::HandleMenu(message);
+}
+
+bool CListSheet::HandleCommand(const CCommandMessage& message)
+{
+    return OfferToRows(message, &CListSheetSlot::HandleCommand) || HandleSheetCommand(message)
+        || CSheet::HandleCommand(message);
+}
+
+bool CListSheet::HandleValue(const CValueMessage& message)
+{
+    return OfferToRows(message, &CListSheetSlot::HandleValue) || HandleSheetValue(message)
+        || CSheet::HandleValue(message);
+}
+
+bool CListSheet::HandleKeyboard(const CKeyboardMessage& message)
+{
+    const bool isUsable = IsVisible() && IsActive() && IsAble();
+    return (isUsable
+               && (OfferToRows(message, &CListSheetSlot::HandleKeyboard) || HandleSheetKeyboard(message)))
+        || CSheet::HandleKeyboard(message);
+}
+
+bool CListSheet::HandleSheetKeyboard(const CKeyboardMessage& message)
+{
+    return HandleKeyNavigation(message) || CSheet::HandleSheetKeyboard(message);
+}
+
+bool CListSheet::HandleKeyNavigation(const CKeyboardMessage& message)
+{
+    if (message.MatchesKey(kKey_Down)) {
+        NavigateDown();
+        return true;
+    }
+    if (message.MatchesKey(kKey_Up)) {
+        NavigateUp();
+        return true;
+    }
+    const bool opens = message.MatchesKeyCommand(kKey_Right, CKeyboardMod::kCommand, false);
+    if (!opens && !message.MatchesKeyCommand(kKey_Left, CKeyboardMod::kCommand, false))
+        return false;
+    if (CListSheetNode* const node = fSelected ? fSelected->AsNode() : nullptr)
+        SetNodeOpen(*node, opens, ERepaint::Later);
+    return true;
+}
+
+void CListSheet::NavigateToTop()
+{
+    GetRoot().UpdateChildren();
+    if (CListSheetSlot* const first = GetRoot().GetChildByIndex(0))
+        RevealSlot(*first);
+}
+
+void CListSheet::NavigateToBottom()
+{
+    GetRoot().UpdateChildren();
+    CListSheetSlot* const last = GetRoot().LastSeen();
+    if (last != &GetRoot())
+        RevealSlot(*last);
+}
+
+void CListSheet::NavigateDown()
+{
+    if (!fSelected)
+        NavigateToTop();
+    else if (CListSheetSlot* const below = fSelected->GetNeighborBelow())
+        RevealSlot(*below);
+}
+
+void CListSheet::NavigateUp()
+{
+    if (!fSelected)
+        NavigateToBottom();
+    else if (CListSheetSlot* const above = fSelected->GetNeighborAbove())
+        RevealSlot(*above);
+}
+
+} // namespace Teskar

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "controls/sheets/CListSheetNode.h"
+#include "controls/sheets/CSheet.h"
+
+namespace Teskar {
+
+/// A list of rows that may be opened to show others below them. One row may be selected. The sheet tells nobody
+/// itself: what rows show and do is up to their classes.
+class CListSheet : public CSheet {
+public:
+    CListSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id);
+    CListSheet(CView& parent, CJorvane& layout);
+    ~CListSheet() override;
+
+    virtual CListSheetRoot& GetRoot();
+    /// Appends the first rows, which have the root as their parent.
+    virtual void BuildRoot(CListSheetNode::CRows&) { }
+    /// Comes when a row leaves the tree, just before it ends.
+    virtual void VoidSlot(CListSheetSlot& row);
+
+    // Follows changes of the tree. Those below do so themselves.
+    void InvalidateSheetSize() { fHasSize = false; }
+    virtual void UpdateSheet(ERepaint when);
+    virtual bool UpdateNodeChildren(CListSheetNode& node, ERepaint when);
+    virtual bool RefreshNodeChildren(CListSheetNode& node, ERepaint when);
+    virtual void SetNodeOpen(CListSheetNode& node, bool open, ERepaint when);
+    void ToggleNode(CListSheetNode& node, ERepaint when) { SetNodeOpen(node, !node.IsOpen(), when); }
+    virtual void SetChildrenOpen(CListSheetNode& node, bool open, ERepaint when);
+
+    // The selection
+    CListSheetSlot* GetSelectedSlot() const { return fSelected; }
+    /// Answers whether it is another row than before.
+    virtual bool SetSelectedSlot(CListSheetSlot* row, ERepaint when);
+    bool SelectNone(ERepaint when) { return SetSelectedSlot(nullptr, when); }
+    virtual void SelectionChanged(ERepaint) { }
+
+    /// Opens what hides the row, selects it and scrolls to it.
+    virtual void RevealSlot(CListSheetSlot& row);
+    virtual void ScrollSlotIntoView(CListSheetSlot& row, bool onlyExpose);
+    virtual void ScrollTreeIntoView(CListSheetNode& node, bool onlyExpose);
+    /// The place of the row begins at `top`.
+    virtual CListSheetSlot* GetSlotByLocation(const CPointL& point, int32_t* top = nullptr);
+
+    // Drawing
+    virtual void RedrawSlot(CListSheetSlot& row, ERepaint when);
+    virtual void RedrawTree(CListSheetNode& node, ERepaint when);
+    virtual void EraseSlot(CListSheetSlot& row, const CRegion& region, const CRectL& rect, int32_t depth);
+    virtual void DrawSheetBackground(const CRegion& region);
+
+    // The mouse
+    CListSheetSlot* GetRolloverSlot() const { return fRollover; }
+    int32_t GetRolloverPart() const { return fRolloverPart; }
+    /// The row whose menu is open
+    CListSheetSlot* GetContextSlot() const { return fContext; }
+    virtual void SetRolloverSlot(CListSheetSlot* row, int32_t part, ERepaint when);
+    virtual void HandleRollover(const CMouseState& state);
+    virtual void SetNothingCursor(const CMouseState& state);
+    virtual void SetNothingContextCursor(const CMouseState& state);
+    virtual void SetSheetSlotCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at);
+    virtual void SetSheetSlotContextCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at);
+    virtual void ClickNothing(const CMouseClick& click);
+    virtual void ClickNothingContext(const CMouseClick& click);
+    virtual void ClickSheetSlot(CListSheetSlot& row, const CMouseClick& click, const CPointL& at);
+    virtual void ClickSheetSlotContext(CListSheetSlot& row, const CMouseClick& click, const CPointL& at);
+    /// Opens or closes a node.
+    virtual bool MultiClickSheetSlot(
+        CListSheetSlot& row, const CMouseClick& click, uint32_t count, const CPointL& at);
+    virtual CMenu* GetNothingContextMenu() { return GetSheetContextMenu(); }
+    virtual CMenu* GetSheetSlotContextMenu(CListSheetSlot&, bool& /*selectsFirst*/)
+    {
+        return GetSheetContextMenu();
+    }
+    virtual void PositionSheetSlotContextMenu(CListSheetSlot* row, CPointL& at);
+    virtual void ClickContextMenu(const CMouseClick& click, CMenu& menu, CListSheetSlot* row);
+
+    // Keys
+    virtual bool HandleKeyNavigation(const CKeyboardMessage& message);
+    void NavigateToTop();
+    void NavigateDown();
+    void NavigateToBottom();
+    void NavigateUp();
+
+    void InitializeView() override;
+    void GetScrollEnd(CPointL& end) const override;
+    void Draw(const CViewState& state) override;
+    void MouseEnter(const CMouseState& state) override;
+    void MouseMove(const CMouseState& state) override;
+    void MouseMoveContextual(const CMouseState& state) override;
+    void MouseLeave() override;
+    void SetCursor(const CMouseState& state) override;
+    void SetContextualCursor(const CMouseState& state) override;
+    void Click(const CMouseClick& click) override;
+    void ClickContextual(const CMouseClick& click) override;
+    bool MultiClick(const CMouseClick& click, uint32_t count) override;
+    bool HandleKeyboard(const CKeyboardMessage& message) override;
+    bool HandleMenu(const CMenuMessage& message) override;
+    bool HandleCommand(const CCommandMessage& message) override;
+    bool HandleValue(const CValueMessage& message) override;
+    bool HandleSheetKeyboard(const CKeyboardMessage& message) override;
+
+protected:
+    virtual std::unique_ptr<CListSheetRoot> MakeRoot();
+
+private:
+    struct CHit;
+
+    /// What is under the mouse, while the sheet can be used
+    CHit FindUsable(const CPointL& point);
+    void RedrawRect(const std::optional<CRectL>& rect, ERepaint when);
+    void ScrollToPart(const std::optional<CRectL>& rect, bool onlyExpose);
+    template <typename Message> bool OfferToRows(
+        const Message& message, bool (CListSheetSlot::*handle)(const Message&));
+
+    std::unique_ptr<CListSheetRoot> fRoot;
+    CListSheetSlot* fSelected = nullptr;
+    CListSheetSlot* fRollover = nullptr;
+    CListSheetSlot* fContext = nullptr;
+    CListSheetSlot* fClicked = nullptr;
+    int32_t fRolloverPart = 0;
+    bool fHasSize = false;
+};
+
+} // namespace Teskar

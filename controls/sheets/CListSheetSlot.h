@@ -1,0 +1,94 @@
+#pragma once
+
+#include "app/CMouse.h"
+#include "graphics/CRegion.h"
+#include "views/ViewOptions.h"
+
+#include <optional>
+
+namespace Teskar {
+
+class CCommandMessage;
+class CKeyboardMessage;
+class CListSheet;
+class CListSheetNode;
+class CMenu;
+class CMenuMessage;
+class CValueMessage;
+
+/// A row of a list sheet. Its node owns it. Subclasses give it a size and draw it; all that they don't do
+/// themselves is left to the sheet. Points are counted from the row's top left corner.
+class CListSheetSlot {
+public:
+    explicit CListSheetSlot(CListSheetNode* parent)
+        : fParent(parent)
+    {
+    }
+    CListSheetSlot(const CListSheetSlot&) = delete;
+    CListSheetSlot& operator=(const CListSheetSlot&) = delete;
+    virtual ~CListSheetSlot() = default;
+
+    // The tree. The root is no row, and has no parent.
+    CListSheetNode* GetParent() const { return fParent; }
+    virtual CListSheetNode* AsNode() { return nullptr; }
+    virtual CListSheet* GetSheet() const;
+    /// 0 for the rows of the root
+    int32_t GetDepth() const;
+    /// Whether the row is somewhere below the node.
+    bool PathContains(const CListSheetNode& node) const;
+    /// The row that is seen above or below. Null at the end.
+    virtual CListSheetSlot* GetNeighborAbove();
+    virtual CListSheetSlot* GetNeighborBelow();
+
+    virtual bool IsSelected() const { return fIsSelected; }
+    virtual void SetSelected(bool selected) { fIsSelected = selected; }
+
+    // Sizes are kept until they are invalidated. The total size includes open rows below.
+    virtual void InvalidateSlotSize();
+    CPointL GetSlotSize();
+    virtual CPointL GetTotalSize() { return GetSlotSize(); }
+    /// Where the row begins in the sheet. None while a node above it is closed.
+    virtual std::optional<int32_t> GetSlotOffset();
+    std::optional<CRectL> GetSlotRect();
+    std::optional<CRectL> GetTotalRect();
+
+    /// Whether all nodes above are open.
+    virtual bool IsExposed() const;
+    virtual void Expose();
+    void Redraw(ERepaint when);
+
+    /// Draws what lies between `top` and `bottom`, and takes that out of the region.
+    virtual void Draw(CRegion& region, int32_t top, int32_t bottom, int32_t y, int32_t depth);
+    virtual void DrawSlot(const CRegion& region, const CRectL& rect, int32_t depth);
+    /// The row at a height of the sheet, of this one at `y` and those below it. `y` becomes its own.
+    virtual CListSheetSlot* FindLocation(int32_t at, int32_t& y);
+
+    virtual bool RolloverTest(const CPointL& at, int32_t& part);
+    /// May ask for the row to be selected before the menu opens.
+    virtual CMenu* GetSlotContextMenu(bool& selectsFirst);
+    virtual void PositionSlotContextMenu(CPointL& at);
+    virtual void SetSlotCursor(const CMouseState& state, const CPointL& at);
+    virtual void SetSlotContextCursor(const CMouseState& state, const CPointL& at);
+    virtual void ClickSlot(const CMouseClick& click, const CPointL& at);
+    virtual void ClickSlotContext(const CMouseClick& click, const CPointL& at);
+    virtual bool MultiClickSlot(const CMouseClick& click, uint32_t count, const CPointL& at);
+
+    // While the row is selected, or its menu open
+    virtual bool HandleMenu(const CMenuMessage&) { return false; }
+    virtual bool HandleCommand(const CCommandMessage&) { return false; }
+    virtual bool HandleValue(const CValueMessage&) { return false; }
+    virtual bool HandleKeyboard(const CKeyboardMessage&) { return false; }
+
+protected:
+    virtual CPointL CalculateSlotSize() = 0;
+
+    /// Across the whole sheet
+    CRectL RectAt(int32_t y, int32_t height) const;
+
+private:
+    CListSheetNode* const fParent;
+    std::optional<CPointL> fSize;
+    bool fIsSelected = false;
+};
+
+} // namespace Teskar
