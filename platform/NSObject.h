@@ -25,6 +25,16 @@ private:
     int fCount = 1;
 };
 
+/// Retains an object in place of the one that was held before. Either may be null.
+template <typename Object> void Hold(Object*& held, Object* object)
+{
+    if (object)
+        object->retain();
+    if (held)
+        held->release();
+    held = object;
+}
+
 /// Keeps the objects that were autoreleased while it was the innermost pool, and releases them
 /// when it is drained or ends. Pools end in the reverse order of their making.
 class NSAutoreleasePool {

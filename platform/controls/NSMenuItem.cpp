@@ -31,20 +31,12 @@ NSMenuItem* NSMenuItem::separatorItem()
 
 void NSMenuItem::setAttributedTitle(NSAttributedString* title)
 {
-    if (title)
-        title->retain();
-    if (fAttributedTitle)
-        fAttributedTitle->release();
-    fAttributedTitle = title;
+    Hold(fAttributedTitle, title);
 }
 
 void NSMenuItem::setImage(NSImage* image)
 {
-    if (image)
-        image->retain();
-    if (fImage)
-        fImage->release();
-    fImage = image;
+    Hold(fImage, image);
 }
 
 void NSMenuItem::setSubmenu(NSMenu* menu)

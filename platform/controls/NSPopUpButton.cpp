@@ -22,11 +22,7 @@ NSPopUpButton::~NSPopUpButton()
 
 void NSPopUpButton::setMenu(NSMenu* menu)
 {
-    if (menu)
-        menu->retain();
-    if (fMenu)
-        fMenu->release();
-    fMenu = menu;
+    Hold(fMenu, menu);
     setNeedsDisplay(true);
 }
 

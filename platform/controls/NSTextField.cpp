@@ -22,28 +22,6 @@ namespace {
 /// Between the edge and a text that only shows.
 constexpr double kTextMargin = 6;
 
-void Replace(NSObject* old, NSObject* next)
-{
-    if (next)
-        next->retain();
-    if (old)
-        old->release();
-}
-
-Qt::Alignment AlignmentOf(NSTextAlignment alignment)
-{
-    switch (alignment) {
-    case NSTextAlignment::Right:
-        return Qt::AlignRight;
-    case NSTextAlignment::Center:
-        return Qt::AlignHCenter;
-    case NSTextAlignment::Justified:
-        return Qt::AlignJustify;
-    default:
-        return Qt::AlignLeft;
-    }
-}
-
 } // namespace
 
 NSTextField::NSTextField(const NSRect& frame)
@@ -60,8 +38,10 @@ NSTextField::NSTextField(const NSRect& frame, Secrecy secrecy)
 
 NSTextField::~NSTextField()
 {
-    for (NSObject* each : std::initializer_list<NSObject*>{ fAttributedText, fTextColor, fBackgroundColor })
-        Replace(each, nullptr);
+    for (NSObject* each : std::initializer_list<NSObject*>{ fAttributedText, fTextColor, fBackgroundColor }) {
+        if (each)
+            each->release();
+    }
 }
 
 void NSTextField::MakeText()
@@ -79,7 +59,7 @@ void NSTextField::MakeText()
     fText->SetText(text);
     fText->SetReadOnly(!fIsEditable);
     fText->SetFramed(fIsBezeled || fIsBordered);
-    fText->SetAlignment(int(AlignmentOf(fAlignment)));
+    fText->SetAlignment(int(ToQt(fAlignment)));
     if (font())
         fText->Widget()->setFont(font()->Font());
     fText->Widget()->setEnabled(isEnabled());
@@ -102,7 +82,7 @@ void NSTextField::setStringValue(const std::string& text)
 
 void NSTextField::setAttributedStringValue(NSAttributedString* text)
 {
-    Replace(std::exchange(fAttributedText, text), text);
+    Hold(fAttributedText, text);
     if (text)
         fText->SetText(text->string());
     setNeedsDisplay(true);
@@ -142,13 +122,13 @@ void NSTextField::setEnabled(bool enabled)
 
 void NSTextField::setTextColor(NSColor* color)
 {
-    Replace(std::exchange(fTextColor, color), color);
+    Hold(fTextColor, color);
     ShowColors();
 }
 
 void NSTextField::setBackgroundColor(NSColor* color)
 {
-    Replace(std::exchange(fBackgroundColor, color), color);
+    Hold(fBackgroundColor, color);
     ShowColors();
 }
 
@@ -186,7 +166,7 @@ void NSTextField::setBordered(bool bordered)
 void NSTextField::setAlignment(NSTextAlignment alignment)
 {
     fAlignment = alignment;
-    fText->SetAlignment(int(AlignmentOf(alignment)));
+    fText->SetAlignment(int(ToQt(alignment)));
     setNeedsDisplay(true);
 }
 

@@ -52,10 +52,7 @@ NSPoint NSCursor::hotSpot() const
 void NSCursor::set()
 {
     const auto& windows = NSApplication::sharedApplication()->windows();
-    retain();
-    if (gCurrent)
-        gCurrent->release();
-    gCurrent = this;
+    Hold(gCurrent, this);
 
     for (const NSWindow* window : windows)
         ShowOver(*window->Widget());

@@ -3,6 +3,8 @@
 #include "platform/desktop/NSGeometry.h"
 #include "platform/drawing/CGContext.h"
 
+#include <Qt>
+
 #include <functional>
 #include <memory>
 
@@ -19,6 +21,7 @@ namespace platform {
 
 class NSColor;
 class NSImage;
+enum class NSTextAlignment;
 
 /// Pixels that any number of contexts draw on. Qt lets only one painter at a time work on an image, so one
 /// stays open here, and remembers how it is set.
@@ -68,5 +71,6 @@ QImage QImageOf(const NSImage& image);
 
 QRectF ToQt(const NSRect& rect);
 QColor ToQt(const NSColor& color);
+Qt::Alignment ToQt(NSTextAlignment alignment);
 
 } // namespace platform

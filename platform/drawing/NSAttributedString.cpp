@@ -20,6 +20,8 @@ namespace {
 /// More than any text has, and still exact in Qt's fixed numbers.
 constexpr double kUnlimited = 1 << 20;
 
+} // namespace
+
 Qt::Alignment ToQt(NSTextAlignment alignment)
 {
     switch (alignment) {
@@ -35,8 +37,6 @@ Qt::Alignment ToQt(NSTextAlignment alignment)
     }
     return Qt::AlignLeft;
 }
-
-} // namespace
 
 /// A text in lines. What measures is what draws: any other measure is now and then too small.
 struct NSAttributedString::Lines {
@@ -95,18 +95,12 @@ NSAttributedString::~NSAttributedString()
 
 void NSAttributedString::setFont(NSFont* font)
 {
-    font->retain();
-    fFont->release();
-    fFont = font;
+    Hold(fFont, font);
 }
 
 void NSAttributedString::setForegroundColor(NSColor* color)
 {
-    if (color)
-        color->retain();
-    if (fColor)
-        fColor->release();
-    fColor = color;
+    Hold(fColor, color);
 }
 
 NSSize NSAttributedString::size() const

@@ -22,11 +22,7 @@ NSGraphicsContext* NSGraphicsContext::currentContext()
 
 void NSGraphicsContext::setCurrentContext(NSGraphicsContext* context)
 {
-    if (context)
-        context->retain();
-    if (gCurrentContext)
-        gCurrentContext->release();
-    gCurrentContext = context;
+    Hold(gCurrentContext, context);
 }
 
 NSGraphicsContext* NSGraphicsContext::graphicsContextWithGraphicsPort(CGContext* port, bool flipped)
