@@ -13,6 +13,7 @@
 #include "views/CContext.h"
 #include "views/CPane.h"
 #include "views/CViewState.h"
+#include "views/tracking/CPreserveMouseSmoothing.h"
 #include "views/windows/CWindow.h"
 
 #include <algorithm>
@@ -59,22 +60,6 @@ uint32_t TrackedMask()
         mask |= NSEventMaskFromType(type);
     return mask;
 }
-
-/// Keeps every movement apart from the next one, as long as it lives.
-class UncoalescedMouse {
-public:
-    explicit UncoalescedMouse(bool isWanted)
-        : fFormer(NSEvent::isMouseCoalescingEnabled())
-    {
-        if (isWanted)
-            NSEvent::setMouseCoalescingEnabled(false);
-    }
-    UncoalescedMouse(const UncoalescedMouse&) = delete;
-    ~UncoalescedMouse() { NSEvent::setMouseCoalescingEnabled(fFormer); }
-
-private:
-    bool fFormer;
-};
 
 void PinTo(const CRectL& rect, CPointL& point)
 {
@@ -187,7 +172,7 @@ void CTracker::RepaintView(const CRectL& rect)
 
 void CTracker::Track(const CMouseClick& click)
 {
-    const UncoalescedMouse uncoalesced(fState.Has(kIsSmooth));
+    const CPreserveMouseSmoothing smoothing(fState.Has(kIsSmooth));
     CProcess::Get()->ClearLastOSEvent();
     fState.Set(kRunning | kProceeding);
     fState.Clear(kInitialized | kBegun | kCaptured | kCancelled);
