@@ -32,12 +32,14 @@ union Waiting {
 };
 constinit Waiting gWaiting;
 
-/// Deletes what fits. Destructors may dispose of more, and delete what waits here.
+/// Deletes what fits and can be deleted. Destructors may dispose of more, and delete what waits here.
 template <typename Fits> void DeleteWaiting(Fits fits)
 {
     auto& waiting = gWaiting.list;
     for (;;) {
-        const auto next = std::find_if(waiting.begin(), waiting.end(), fits);
+        const auto next = std::find_if(waiting.begin(), waiting.end(), [&](const Disposed& disposed) {
+            return fits(disposed) && (!disposed.messenger || disposed.messenger->CanBeDeleted());
+        });
         if (next == waiting.end())
             break;
         const Disposed disposed = std::move(*next);
@@ -59,9 +61,7 @@ CEventScope::~CEventScope()
 {
     // The last one still counts while it cleans up, or destructors that dispose would nest.
     if (gEventDepth == 1)
-        DeleteWaiting([](const Disposed& disposed) {
-            return !disposed.messenger || disposed.messenger->CanBeDeleted();
-        });
+        DeleteWaiting([](const Disposed&) { return true; });
     --gEventDepth;
 }
 

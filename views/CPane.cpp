@@ -3,6 +3,7 @@
 #include "app/CCommandMessage.h"
 #include "app/CCursor.h"
 #include "app/CKeyboardMessage.h"
+#include "app/DisposeLater.h"
 #include "foundation/CFirstFailure.h"
 #include "graphics/CBrush.h"
 #include "graphics/CFont.h"
@@ -65,6 +66,8 @@ void CPane::DestructPane() noexcept
 {
     if (std::exchange(fIsDestructed, true))
         return;
+    // Whoever is told may dispose of the window.
+    const CEventScope event;
     CFirstFailure failure;
     failure.Try([this] { TellDisposal(); });
     DeleteAllChildren();

@@ -114,6 +114,8 @@ public:
     bool ReceiveMouseScroll(const CMouseState& state, const CPointL& delta) override;
 
     void PrepareDisposal() override;
+    /// One that is ending, and whose supervisor disposes of it meanwhile, isn't deleted once more.
+    bool CanBeDeleted() const override { return !fIsDestructed; }
 
 protected:
     /// To be called first by the destructor of every class that overrides a hook: tells the supervisor, ends

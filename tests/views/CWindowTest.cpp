@@ -2,6 +2,7 @@
 
 #include "app/CCommandMessage.h"
 #include "app/CKeyboard.h"
+#include "app/DisposeLater.h"
 #include "platform/desktop/NSApplication.h"
 #include "views/CButtonControl.h"
 #include "views/CDesktop.h"
@@ -221,6 +222,38 @@ TEST(CWindow, MayCloseInTheHooksOfItsPanes)
         process.RunQueue();
     }
     EXPECT_THAT(Alerts(), IsEmpty());
+}
+
+TEST(CWindow, MayCloseWhenAPaneGoes)
+{
+    struct Closing : CWindow {
+        Closing()
+            : CWindow(CProcess::Get(), kWin_Document, kFeatures, At(100, 100, 300, 200), "closing", false)
+        {
+        }
+        ~Closing() override { DestructWindow(); }
+        bool HandleCommand(const CCommandMessage& message) override
+        {
+            if (message.ID() == kMsg_DisposePane)
+                Close();
+            return true;
+        }
+    };
+    TestDesktop process;
+    for (const bool isAtOnce : { true, false }) {
+        SCOPED_TRACE(isAtOnce);
+        Closing window;
+        window.BuildWindow();
+        auto* pane = new ColoredPane(window, { 0, 0, 10, 10 }, 0);
+        new ColoredPane(window, { 0, 0, 10, 10 }, 0);
+        window.Open();
+        if (isAtOnce)
+            delete pane;
+        else
+            DisposeLater(pane);
+        EXPECT_TRUE(window.IsClosed());
+        EXPECT_EQ(window.ChildCount(), 0u);
+    }
 }
 
 TEST(CWindow, LetsItsPanesMoveToAnotherOne)

@@ -191,9 +191,9 @@ void CTracker::Track(const CMouseClick& click)
             fState.Clear(kProceeding);
             return;
         }
-        fState.Set(kBegun);
         if (fState.Has(kCancelled))
             return;
+        fState.Set(kBegun);
         if (fContext)
             fContext->CaptureMouse();
         fState.Set(kCaptured);

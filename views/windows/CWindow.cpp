@@ -146,8 +146,9 @@ void CWindow::DisposeWindow()
         EndModalRun();
     }
     failure.Try([this] { CTracker::CancelIn(*this); });
-    while (HasChildren())
-        failure.Try([this] { DisposeLater(GetChild(ChildCount() - 1)); });
+    ForEachChildFromLast([&](CPane* child) { failure.Try([=] { DisposeLater(child); }); });
+    // One that is just leaving may have closed the window.
+    failure.Try([this] { RemoveAllChildren(); });
     if (CDesktop* const desktop = CDesktop::Get(false))
         desktop->VoidWindow(this);
     SetVacant();
