@@ -60,7 +60,9 @@ public:
                 fFiles.push_back(std::make_unique<CVirtualSwap>(directory, name, number));
                 return;
             } catch (const CSystemError& error) {
-                if (error.Code() != platform::dupFNErr)
+                // Until it is locked, another process may take the new file for a stale one and remove it.
+                const bool isRemoved = error.Code() == platform::fnfErr && directory.IsValid();
+                if (error.Code() != platform::dupFNErr && !isRemoved)
                     throw;
             }
         }
