@@ -5,7 +5,7 @@ packages=(
     cmake ninja-build ccache g++ pkg-config qt6-base-dev fonts-dejavu-core libicu-dev libexiv2-dev zlib1g-dev
     libjpeg62-turbo-dev libpng-dev libtiff-dev libbenchmark-dev
 )
-test_packages=(libgtest-dev libgmock-dev)
+test_packages=(libgtest-dev libgmock-dev locales)
 
 # build PRESET [TARGET...]
 build() (

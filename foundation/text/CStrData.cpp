@@ -99,12 +99,19 @@ uint32_t CStrData::RangeSize(uint32_t offset, uint32_t characters) const
     return end - offset;
 }
 
+uint32_t CStrData::PreviousSurePlace(uint32_t offset) const
+{
+    uint32_t previous = std::min(offset, fBytes);
+    previous -= previous > 0;
+    while (previous > 0 && !IsBetweenCharacters(fText, previous))
+        --previous;
+    return previous;
+}
+
 uint32_t CStrData::Previous(uint32_t offset) const
 {
     offset = std::min(offset, fBytes);
-    uint32_t previous = offset > 0 ? offset - 1 : 0;
-    while (previous > 0 && !IsBetweenCharacters(fText, previous))
-        --previous;
+    uint32_t previous = PreviousSurePlace(offset);
     while (previous + SizeAt(previous) < offset)
         previous += SizeAt(previous);
     return previous;

@@ -35,6 +35,9 @@ public:
     uint32_t RangeSize(uint32_t offset, uint32_t characters) const;
     /// Where the character before the offset begins: the same places that steps forward reach.
     uint32_t Previous(uint32_t offset) const;
+    /// The nearest place before the offset where a character surely begins. In sound text that is the
+    /// previous one; in malformed text it may lie far back.
+    uint32_t PreviousSurePlace(uint32_t offset) const;
 
     uint8_t* Text() { return fText; }
     const uint8_t* Text() const { return fText; }

@@ -40,6 +40,21 @@ uint32_t CStrPos::Count() const
     return Data() ? Data()->Count() : 0;
 }
 
+void CStrPos::StepBack()
+{
+    if (fPassed.empty() || fPassedEnd != fOffset) {
+        fPassed.clear();
+        uint32_t place = Data()->PreviousSurePlace(fOffset);
+        for (uint32_t next; (next = place + Data()->SizeAt(place)) < fOffset; place = next)
+            fPassed.push_back(place);
+        fOffset = place;
+    } else {
+        fOffset = fPassed.back();
+        fPassed.pop_back();
+    }
+    fPassedEnd = fOffset;
+}
+
 CStrPos& CStrPos::MoveTo(uint32_t index)
 {
     if (index == 0)
@@ -50,7 +65,7 @@ CStrPos& CStrPos::MoveTo(uint32_t index)
         fOffset += Data()->RangeSize(fOffset, index - fIndex);
     else
         for (uint32_t i = fIndex; i > index; --i)
-            fOffset = Data()->Previous(fOffset);
+            StepBack();
     fIndex = std::min(index, Count());
     return *this;
 }
@@ -75,7 +90,7 @@ void CStrPos::Decrement()
     if (--fIndex == 0)
         fOffset = 0;
     else
-        fOffset = Data()->Previous(fOffset);
+        StepBack();
 }
 
 char32_t CStrPos::Character() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 namespace Teskar {
 
@@ -56,10 +57,14 @@ public:
 
 private:
     const CStrData* Data() const;
+    void StepBack();
 
     const CString* fString = nullptr;
     uint32_t fOffset = 0;
     uint32_t fIndex = 0;
+    /// The last places before `fPassedEnd`, where finding them took a walk from far back.
+    std::vector<uint32_t> fPassed;
+    uint32_t fPassedEnd = 0;
 };
 
 } // namespace Teskar

@@ -146,6 +146,21 @@ TEST(CStrPos, SearchesBothWays)
     EXPECT_EQ(pos.Index(), 3u);
 }
 
+TEST(CStrPos, GoesBackAsQuicklyAsForwardInDamagedText)
+{
+    // No place in it tells by itself whether a character begins there.
+    const CString text = Text(std::string(600'000, '\xFC'));
+    std::vector<uint32_t> places;
+    CStrPos pos = text.First();
+    for (; pos.NotEnd(); pos.Increment())
+        places.push_back(pos.Offset());
+    ASSERT_EQ(places.size(), text.Count());
+    while (pos.NotBegin()) {
+        pos.Decrement();
+        ASSERT_EQ(pos.Offset(), places[pos.Index()]);
+    }
+}
+
 TEST(CStrPos, StaysInsideTheText)
 {
     // First bytes that swallow what follows them

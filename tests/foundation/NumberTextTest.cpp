@@ -4,6 +4,8 @@
 #include "foundation/CSystemTime.h"
 #include "foundation/Numbers.h"
 
+#include "tests/GermanLocale.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -46,6 +48,14 @@ TEST(NumberText, ReadsNumbers)
     EXPECT_EQ(StringToFloat("2.5e3x"), 2500);
     EXPECT_EQ(StringToFloat("abc"), 0);
     EXPECT_EQ(LocalizedStringToFloat(CString().AssignUTF8("１.５")), 1.5);
+}
+
+TEST(NumberText, IsTheSameInEveryLocale)
+{
+    ASSERT_TRUE(SetGermanLocale());
+    EXPECT_EQ(FloatToString(-0.25).View(), "-0.25");
+    EXPECT_EQ(FloatToString(1e300).View(), "1e+300");
+    EXPECT_EQ(StringToFloat("2.5e-1"), 0.25);
 }
 
 TEST(CNumber, IsPinnedToItsLimits)

@@ -1,14 +1,14 @@
 #include "merge/ResponseCurveFile.h"
 
-#include <gtest/gtest.h>
+#include "tests/GermanLocale.h"
 
-#include <clocale>
+#include <gtest/gtest.h>
 
 using namespace Project;
 
 TEST(ResponseCurveFile, IsTheSameTextInEveryLocale)
 {
-    std::setlocale(LC_ALL, "de_DE.UTF-8");
+    ASSERT_TRUE(SetGermanLocale());
     const std::string text = WriteCurveFile({ "Maker Model", { 0, -0.25f, 1.25f } });
     EXPECT_EQ(
         text, "LumifuseResponseCurve_2.0\nMaker Model\n3 Y coefficients\n0.000000\n-0.250000\n1.250000\n");
