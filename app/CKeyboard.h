@@ -18,7 +18,8 @@ enum EKey : uint32_t {
     kKey_Return,
     kKey_A = 10,
     kKey_1 = 40,
-    kKey_Exclamation = 50,
+    kKey_0 = 49,
+    kKey_Exclamation,
     kKey_At,
     kKey_Number,
     kKey_Dollar,
@@ -75,6 +76,11 @@ enum EKey : uint32_t {
     kKey_PadClear,
     kKey_PadEnter,
 };
+
+constexpr uint32_t LetterKey(char lowerCase)
+{
+    return uint32_t(kKey_A + lowerCase - 'a');
+}
 
 /// The names of keys, and the keyboard's live state.
 class CKeyboard {

@@ -59,6 +59,7 @@ public:
     void ClearDataRequests();
 
     // How pixels are made up
+    int32_t GetImageMode() const { return fRecord ? fRecord->imageMode : -1; }
     int32_t GetModeSamples() const;
     int32_t GetModeSampleDepth() const;
     int32_t GetModeSampleBytes() const { return GetModeSampleDepth() / 8; }
@@ -115,6 +116,22 @@ public:
     /// `mode` receives the image mode of the same colours in 8 bits, or -1.
     static void DownSamplePixels16To8(
         CMemoryPixmap& destination, CMemoryPixmap& source, int32_t& mode, int32_t mode16);
+    /// Writes planes into what the host made of the document, at the pixmap's place in it.
+    void SetOutData(CMemoryPixmap& pixmap, const CRectL& area, int32_t planes);
+    void SetOutData(CMemoryPixmap& pixmap, int32_t planes);
+
+    // Pixels as the host shows them, in 8 bits: gray or three colours, and then the transparency. The colours
+    // may be blended over black.
+    void GetLayerDisplayPixmap(CMemoryPixmap& pixmap, int32_t layer, int32_t background, bool blackMatte);
+    /// The same for pixels of the document's own mode that were read before.
+    void NativeToDisplayPixmap(CMemoryPixmap& native, CMemoryPixmap& display, const CRectL& nativeArea,
+        const CRectL& displayArea, bool blackMatte);
+    /// Draws a part of the document at (x, y).
+    void DisplayLayer(
+        const CRectL& area, CSystemPort& port, int32_t x, int32_t y, int32_t layer, int32_t background);
+    /// Draws a part of a pixmap of the document's mode at (x, y). The next plane may be a mask.
+    void DisplayPixmap(
+        const CMemoryPixmap& pixmap, const CRectL& area, CSystemPort& port, int32_t x, int32_t y, bool mask);
 
     void GetBackgroundColor(uint8_t color[4]) const;
     void GetForegroundColor(uint8_t color[4]) const;
@@ -144,6 +161,8 @@ private:
     int16_t RunAbout(host::AboutRecord* record);
     int16_t RunStep(int16_t selector, host::FilterRecord* record);
     bool PerformStep(int16_t selector);
+    void ShowPixmap(CMemoryPixmap& pixmap, int32_t mode, CMemoryPixmap& display, CRectL area,
+        CRectL displayArea, bool blackMatte);
 
     static CTamrishFilter* gThisFilter;
 

@@ -3,6 +3,8 @@
 #include "app/AppHooks.h"
 #include "foundation/CReporter.h"
 #include "host/CTamrishError.h"
+#include "host/CTamrishMenuBar.h"
+#include "pixels/CVirtualPixmap.h"
 
 #include <algorithm>
 #include <cstring>
@@ -162,6 +164,11 @@ void CTamrishPlugin::DoClose()
     }
     RemoveEventHooks();
     CProcess::DoClose();
+}
+
+std::unique_ptr<CMainMenuBar> CTamrishPlugin::MakeMainMenuBar()
+{
+    return std::make_unique<CTamrishMenuBar>();
 }
 
 void CTamrishPlugin::InstallMainMenuBar()

@@ -7,12 +7,15 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 namespace Teskar {
 
+class CImage;
 class CMemoryPixmap;
 class CSystemPort;
+class CVirtualPixmap;
 
 /// The process of a module that a host loads. It keeps the host's records within reach, calls a host
 /// procedure only where there is one, acquires the host's suites when they are first needed and releases
@@ -106,6 +109,10 @@ public:
         int32_t x, int32_t y, bool mask, int32_t mode);
     virtual void DisplayPixels(
         const host::PixelMap& map, const host::VRect& area, CSystemPort& port, int32_t x, int32_t y);
+    // What the host shows behind transparent pixels, as display pixels. The first one who asks decides the
+    // size.
+    CVirtualPixmap& GetGrayCheckers(int32_t size);
+    CVirtualPixmap& GetRGBCheckers(int32_t size);
     // What a pixel of an image mode is made of: its colour channels, the bits of one and of all, and a code
     // for their kind.
     static int32_t ModeToSamples(int32_t mode) { return CImageMode::At(mode).samples; }
@@ -182,6 +189,7 @@ public:
     bool UpdateHICommand(const HICommand& command, bool& enabled) override;
 
 protected:
+    std::unique_ptr<CMainMenuBar> MakeMainMenuBar() override;
     void DoOpen() override;
     void DoClose() override;
 
@@ -221,6 +229,9 @@ private:
 
     void SetPalettesHidden(bool hidden);
 
+    void MakeCheckers(
+        std::unique_ptr<CVirtualPixmap>& checkers, int32_t size, int32_t mode, uint8_t depth, CImage& image);
+
     void InstallMainMenuBar();
     void RemoveMainMenuBar();
 
@@ -232,6 +243,8 @@ private:
     uint32_t fHostVersion = 0;
     /// The host failed to draw a map of a later version.
     bool fDrawsOnlyFirstMaps = false;
+    std::unique_ptr<CVirtualPixmap> fGrayCheckers;
+    std::unique_ptr<CVirtualPixmap> fRGBCheckers;
     bool fTriedTextSuites = false;
     const host::ZStringSuite* fZStrings = nullptr;
     const host::ZStringDictionarySuite* fDictionary = nullptr;

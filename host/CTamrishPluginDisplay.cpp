@@ -1,9 +1,12 @@
 #include "host/CTamrishPlugin.h"
 
-#include "graphics/CSystemPort.h"
+#include "graphics/CDrawTools.h"
+#include "graphics/CImage.h"
 #include "graphics/CTemporaryClipContext.h"
 #include "host/HostRects.h"
 #include "pixels/CMemoryPixmap.h"
+#include "pixels/CVirtualPixmap.h"
+#include "pixels/PixmapOps.h"
 
 namespace Teskar {
 
@@ -46,6 +49,39 @@ void CTamrishPlugin::DisplayPixels(
     host::PixelMap firstMap = map;
     firstMap.version = kFirstMapVersion;
     display(&firstMap, &area, y, x, context.Context());
+}
+
+void CTamrishPlugin::MakeCheckers(
+    std::unique_ptr<CVirtualPixmap>& checkers, int32_t size, int32_t mode, uint8_t depth, CImage& image)
+{
+    constexpr int32_t kSmall = 128;
+    const auto tiles = uint8_t(CVirtualPixmap::kPreset + (size <= kSmall ? 1 : 2));
+    auto made = std::make_unique<CVirtualPixmap>(depth, size, size, 1, tiles,
+        CVirtualPixmap::ETileOrder::Interleaved, CVirtualPixmap::EAllocation::AtOnce);
+    if (HasDisplayPixelsProc()) {
+        const CRectL area = made->Bounds();
+        CMemoryPixmap transparent(area, 8, ModeToSamples(mode) + 1, 1, 0);
+        transparent.Clear();
+        DisplayModePixmap(transparent, area, image, 0, 0, true, mode);
+        CopyPixels(*made, *image.GetPixmap(), area, area);
+    }
+    checkers = std::move(made);
+}
+
+CVirtualPixmap& CTamrishPlugin::GetGrayCheckers(int32_t size)
+{
+    if (!fGrayCheckers)
+        MakeCheckers(fGrayCheckers, size, host::kGrayMode, 3,
+            CDrawTools::Get(true)->GrayDisplayImage({ 0, 0, size, size }));
+    return *fGrayCheckers;
+}
+
+CVirtualPixmap& CTamrishPlugin::GetRGBCheckers(int32_t size)
+{
+    if (!fRGBCheckers)
+        MakeCheckers(fRGBCheckers, size, host::kRGBMode, 5,
+            CDrawTools::Get(true)->RGBDisplayImage({ 0, 0, size, size }));
+    return *fRGBCheckers;
 }
 
 } // namespace Teskar

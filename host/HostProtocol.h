@@ -303,6 +303,10 @@ struct FilterRecord {
     Rect16 maskRect;
     int16_t inLoPlane, inHiPlane;
     int16_t outLoPlane, outHiPlane;
+    /// What was asked for with the out rectangle and planes, one plane behind the other.
+    void* outData;
+    int32_t outRowBytes;
+    int32_t outPlaneBytes;
     /// Pixels per inch, in 16.16 fixed point.
     int32_t imageHRes;
     int32_t imageVRes;

@@ -1,10 +1,12 @@
 #include "app/AppHooks.h"
+#include "app/CommandIds.h"
 #include "editor/HostMemory.h"
 #include "foundation/CException.h"
 #include "foundation/files/CDirectory.h"
 #include "foundation/text/CStringTable.h"
 #include "graphics/CImage.h"
 #include "host/CTamrishError.h"
+#include "host/CTamrishMenuBar.h"
 #include "host/Suites.h"
 #include "pixels/CVirtualPixmap.h"
 #include "pixels/PixmapOps.h"
@@ -556,6 +558,83 @@ TEST(CTamrishFilter, ReadsTheHostsProperties)
         EXPECT_EQ(run.Call(selector), 0);
 }
 
+TEST(CTamrishFilter, GivesPixelsToTheHost)
+{
+    static host::FilterRecord* record;
+    static std::vector<uint8_t> written;
+    static std::vector<host::Status> answers;
+    static int calls;
+    SmallRun run;
+    record = &run.record;
+    run.record.advanceState = []() -> host::Status {
+        const int width = record->outRect.right - record->outRect.left;
+        const int height = record->outRect.bottom - record->outRect.top;
+        if (width > 0) {
+            written.assign(size_t(width) * size_t(height) * size_t(record->outHiPlane + 1), 0);
+            record->outData = written.data();
+            record->outRowBytes = width;
+            record->outPlaneBytes = width * height;
+        }
+        return answers.at(size_t(calls++));
+    };
+    const TestPlugin::Steps steps([](PPlugin& plugin, int16_t selector) {
+        if (selector != host::kStart)
+            return true;
+        Teskar::CMemoryPixmap pixmap({ 1, 1, 4, 4 }, 8, 3, 1, 0);
+        for (int i = 0; i < 27; ++i)
+            pixmap.Base()[i] = uint8_t(i);
+        answers = { host::kSuccess, host::kSuccess };
+        calls = 0;
+        plugin.SetOutData(pixmap, { 2, 2, 9, 9 }, 2);
+        EXPECT_EQ(written, (std::vector<uint8_t>{ 4, 5, 7, 8, 13, 14, 16, 17 }));
+        EXPECT_EQ(calls, 2);
+        EXPECT_TRUE(plugin.OutRect().IsEmpty());
+        answers = { -128 };
+        calls = 0;
+        EXPECT_THROW(plugin.SetOutData(pixmap, 1), Teskar::CAbort);
+        answers = { host::kSuccess, -36 };
+        calls = 0;
+        EXPECT_THROW(plugin.SetOutData(pixmap, 1), Teskar::CSystemError);
+        return true;
+    });
+    for (const int16_t selector : { host::kPrepare, host::kStart, host::kFinish })
+        EXPECT_EQ(run.Call(selector), 0);
+}
+
+TEST(CTamrishFilter, RepeatsTheMenusOfItsHost)
+{
+    static std::vector<std::string> titles;
+    static std::string about;
+    Teskar::AppHooks().installMenuBar = [](Teskar::CMainMenuBar& bar) {
+        auto& menus = dynamic_cast<Teskar::CMenuBar&>(bar);
+        titles.clear();
+        for (uint32_t i = 1; i < menus.MenuCount(); ++i)
+            titles.emplace_back(menus.GetMenu(i)->GetText().View());
+        about = menus.LocateItem(Teskar::kCmnd_About)->GetText().View();
+        EXPECT_EQ(!menus.LocateItem(Teskar::kCmnd_Preferences), titles.back() == "Help");
+        EXPECT_EQ(menus.LocateItem(Teskar::kCmnd_Redo)->GetCommand(), Teskar::CKeyCommand("shift+cmd+z"));
+    };
+    Teskar::AppHooks().removeMenuBar = [](Teskar::CMainMenuBar&) {};
+    const TestPlugin::Steps steps([&](PPlugin& plugin, int16_t selector) {
+        if (selector == host::kStart) {
+            plugin.Open();
+            plugin.Close();
+        }
+        return true;
+    });
+    const std::vector<std::string> all{ "File", "Edit", "Image", "Layer", "Type", "Select", "Filter", "3D",
+        "View", "Window", "Help" };
+    for (const bool isPondrel : { false, true }) {
+        SmallRun run;
+        if (isPondrel)
+            run.record.hostSignature = 'Wz4k';
+        for (const int16_t selector : { host::kPrepare, host::kStart, host::kFinish })
+            EXPECT_EQ(run.Call(selector), 0);
+        EXPECT_EQ(titles, std::vector(all.begin(), all.end() - isPondrel));
+        EXPECT_EQ(about, "About Lumifuse...");
+    }
+}
+
 TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
 {
     struct Drawn {
@@ -592,6 +671,13 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
             plugin.DisplayPixels(later, first.area, screen, 0, 0);
         EXPECT_EQ(drawn.size(), 3u);
         EXPECT_EQ(drawn[2].map.version, 1);
+
+        // What it shows behind wholly transparent pixels, drawn once
+        Teskar::CVirtualPixmap& checkers = plugin.GetGrayCheckers(100);
+        EXPECT_EQ(checkers.GetWidth(), 100);
+        EXPECT_EQ(drawn.size(), 4u);
+        EXPECT_EQ(drawn[3].maskSample, 0);
+        EXPECT_EQ(&plugin.GetGrayCheckers(7), &checkers);
         return true;
     });
     SmallRun run;

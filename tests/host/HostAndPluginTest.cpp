@@ -148,6 +148,42 @@ TEST(HostAndPlugin, ReadPartsOfLayers)
     }
 }
 
+TEST(HostAndPlugin, ShowTheDocument)
+{
+    for (const int depth : { 8, 16 }) {
+        RunPlugin(depth, [=](PPlugin& plugin) {
+            const auto shown = [=](int plane, int x, int y) {
+                const uint16_t sample = Sample(1, plane, x, y);
+                return depth == 16 ? host::To8Bits(sample) : sample;
+            };
+            // Across the picture's right edge; what lies beyond is black, and nothing shines through.
+            Teskar::CMemoryPixmap colors({ 90, 20, 100, 24 }, 8, 4, 1, 0);
+            plugin.GetLayerDisplayPixmap(colors, 1, PPlugin::kBlank, false);
+            for (int plane = 0; plane < 3; ++plane) {
+                EXPECT_EQ(colors.Plane<uint8_t>(plane)[6 + 3 * 10], shown(plane, 96, 23));
+                EXPECT_EQ(colors.Plane<uint8_t>(plane)[7 + 3 * 10], 0);
+            }
+            EXPECT_EQ(colors.Plane<uint8_t>(3)[6], 255);
+
+            // A transparent place over black
+            Teskar::CMemoryPixmap native({ 0, 0, 2, 1 }, 8, 4, 1, 0);
+            std::memset(native.Base(), 200, 8);
+            native.Plane<uint8_t>(3)[1] = 0;
+            Teskar::CMemoryPixmap blended({ 5, 5, 7, 6 }, 8, 4, 1, 0);
+            if (depth == 8) {
+                plugin.NativeToDisplayPixmap(native, blended, native.Bounds(), blended.Bounds(), true);
+                EXPECT_EQ(blended.Plane<uint8_t>(0)[0], 157);
+                EXPECT_EQ(blended.Plane<uint8_t>(2)[1], 0);
+                // As gray
+                Teskar::CMemoryPixmap gray({ 0, 0, 2, 1 }, 8, 2, 1, 0);
+                plugin.NativeToDisplayPixmap(native, gray, native.Bounds(), gray.Bounds(), false);
+                EXPECT_EQ(gray.Plane<uint8_t>(0)[0], 200);
+                EXPECT_EQ(gray.Plane<uint8_t>(1)[0], 200);
+            }
+        });
+    }
+}
+
 TEST(HostAndPlugin, KeepValuesInDescriptors)
 {
     RunPlugin(8, [](PPlugin&) {

@@ -16,15 +16,6 @@ TestPlugin::Steps::~Steps()
     gWork = nullptr;
 }
 
-std::unique_ptr<Teskar::CMainMenuBar> TestPlugin::MakeMainMenuBar()
-{
-    struct MenuBar : Teskar::CMainMenuBar {
-        void Update(bool, bool) override { }
-        void SetShown(bool) override { }
-    };
-    return std::make_unique<MenuBar>();
-}
-
 bool TestPlugin::DoParameters()
 {
     return PPlugin::DoParameters() && (!gWork || gWork(*this, host::kParameters));

@@ -19,7 +19,6 @@ public:
     };
 
 protected:
-    std::unique_ptr<Teskar::CMainMenuBar> MakeMainMenuBar() override;
     bool DoParameters() override;
     bool DoPrepare() override;
     bool DoStart() override;
