@@ -9,14 +9,17 @@ namespace editor {
 const char* const kHelp = R"(Usage: lumifuse [options] [PHOTO...]
 
 Merges photographs of one scene, taken at different exposures, into one
-high-dynamic-range image. Without photographs it merges its samples.
+high-dynamic-range image. A dialog shows it and lets you tone it. Without
+photographs it merges its samples.
 
-  --silent             open no dialog
-  --depth 32|16|8      bits per sample of the result; 32 gives a float map, others a PNG
+  --silent             merge with the usual settings; opens no dialog and needs no display
+  --depth 32|16|8      bits per sample of the result; 32 gives a float map, others a PNG.
+                       In the dialog it can be changed
   --exposure TIME[,fN[,ISO]]
                        once for each photograph in order, in place of what the file says,
                        such as 1/125,f5.6,100 or 4,,100
-  --ghost N            keep what moved as photograph N shows it, counted from 0
+  --ghost N            keep what moved as photograph N shows it, counted from 0;
+                       only with --silent, since the dialog has a switch for it
   --output FILE        write the result there, replacing an existing file;
                        without --depth, .pfm means 32 bits and .png means 16
   --result             print the merge's settings, one "key value" a line
@@ -53,22 +56,16 @@ Exposure ExposureOption(const std::string& text)
     return exposure;
 }
 
-/// The depth that a file name asks for by its ending, or 0.
-int DepthOfName(const std::string& name)
+int ResultDepth(int asked, const Options& options)
 {
-    std::string ending = name.substr(name.size() - std::min<size_t>(name.size(), 4));
-    std::ranges::transform(ending, ending.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
-    return ending == ".pfm" ? 32 : ending == ".png" ? 16 : 0;
-}
-
-int ResultDepth(int asked, const std::string& output)
-{
-    if (output.empty())
+    if (options.output.empty())
         return asked ? asked : 16;
-    const int named = DepthOfName(output);
-    if (!asked && !named)
-        throw UsageError("--output needs a name that ends in .pfm or .png, or --depth: " + output);
-    if (asked && named && (asked == 32) != (named == 32))
+    const int named = DepthOfName(options.output);
+    // In the dialog the user may still choose another depth, and with it another ending.
+    if (!named && !(asked && options.silent))
+        throw UsageError(std::string("--output needs a name that ends in .pfm or .png")
+            + (options.silent ? ", or --depth: " : ": ") + options.output);
+    if (options.silent && asked && named && (asked == 32) != (named == 32))
         throw UsageError("a result of " + std::to_string(asked) + " bits can't be written as "
             + (named == 32 ? ".pfm" : ".png"));
     return asked ? asked : named;
@@ -83,11 +80,20 @@ void CheckCounts(const Options& options)
     if (!options.exposures.empty() && options.exposures.size() != count)
         throw UsageError("--exposure is given " + std::to_string(options.exposures.size()) + " times for "
             + std::to_string(count) + " photographs");
+    if (options.ghost && !options.silent)
+        throw UsageError("--ghost needs --silent; the dialog has a switch for it");
     if (options.ghost && (*options.ghost < 0 || size_t(*options.ghost) >= count))
         throw UsageError("--ghost takes a photograph's place from 0 to " + std::to_string(count - 1));
 }
 
 } // namespace
+
+int DepthOfName(const std::string& name)
+{
+    std::string ending = name.substr(name.size() - std::min<size_t>(name.size(), 4));
+    std::ranges::transform(ending, ending.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+    return ending == ".pfm" ? 32 : ending == ".png" ? 16 : 0;
+}
 
 Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::string> samples)
 {
@@ -140,7 +146,7 @@ Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::stri
         return options;
     if (options.photographs.empty())
         options.photographs = std::move(samples);
-    options.depth = ResultDepth(depth, options.output);
+    options.depth = ResultDepth(depth, options);
     CheckCounts(options);
     return options;
 }

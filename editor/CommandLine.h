@@ -28,6 +28,9 @@ struct UsageError : std::runtime_error {
 
 extern const char* const kHelp;
 
+/// The depth that a file name asks for by its ending, or 0.
+int DepthOfName(const std::string& name);
+
 /// Reads the arguments behind the program's name. `samples` stand in for photographs when none are named.
 Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::string> samples = {});
 

@@ -1,4 +1,5 @@
 #include "editor/CommandLine.h"
+#include "editor/Display.h"
 #include "editor/Editor.h"
 #include "editor/FloatMap.h"
 #include "editor/MergeRun.h"
@@ -58,18 +59,30 @@ void CatchQtMessages()
 }
 
 /// Without a dialog nobody can fill in what the photographs don't tell.
-void CheckExposures(std::span<const Source> sources)
+void CheckExposures(std::span<const Source> sources, bool areAlike)
 {
-    std::vector<SourceExposure> exposures;
     for (const Source& source : sources) {
         if (source.exposure.time == 0)
             throw std::runtime_error(
                 source.path + ": it doesn't tell its exposure time; give it with --exposure");
-        exposures.push_back(source.exposure);
     }
-    if (ExposedAlike(exposures))
+    if (areAlike)
         throw std::runtime_error(
             "the photographs are all exposed alike; give their true exposures with --exposure");
+}
+
+/// Hands over the exposures as they can be compared, and finds out whether the user must tell them.
+void GiveExposures(MergeTask& task, std::span<const Exposure> exposures)
+{
+    const auto comparable = ComparableExposures(exposures);
+    const bool areAlike = ExposedAlike(comparable);
+    for (size_t i = 0; i < comparable.size(); ++i) {
+        // The plug-in only asks when they are just the same.
+        task.sources[i].exposure = comparable[areAlike ? 0 : i];
+        task.asksExposures = task.asksExposures || areAlike || comparable[i].time == 0;
+    }
+    if (task.isSilent)
+        CheckExposures(task.sources, areAlike);
 }
 
 MergeTask LoadTask(const Options& options)
@@ -83,15 +96,13 @@ MergeTask LoadTask(const Options& options)
         exposures.push_back(data.exposure);
         task.sources.push_back({ path, data.camera, {}, {} });
     }
-    const auto comparable = ComparableExposures(options.exposures.empty() ? exposures : options.exposures);
-    for (size_t i = 0; i < comparable.size(); ++i)
-        task.sources[i].exposure = comparable[i];
     NameSources(task.sources);
     task.photographs = LoadPhotographs(files);
     EndProgress();
-    CheckExposures(task.sources);
     task.depth = options.depth;
     task.ghost = options.ghost;
+    task.isSilent = options.silent;
+    GiveExposures(task, options.exposures.empty() ? exposures : options.exposures);
     return task;
 }
 
@@ -141,20 +152,30 @@ void WriteResult(const host::Descriptor& result, int depth, OutputFile& output)
     EndProgress();
 }
 
+/// Gives the result its name. In the dialog the user may have chosen another depth than the name tells.
+void NameResult(const Options& options, int depth, OutputFile& output)
+{
+    const bool isMap = depth == 32;
+    if (!options.output.empty() && (options.silent || isMap == (DepthOfName(options.output) == 32))) {
+        output.Replace();
+        return;
+    }
+    output.SetExtension(isMap ? ".pfm" : ".png");
+    std::fprintf(stderr, "%s\n", output.KeepOthers().c_str());
+}
+
 void Merge(const Options& options)
 {
+    if (!options.silent)
+        RequireDisplay();
     MergeTask task = LoadTask(options);
     OutputFile output(OutputName(options));
-    if (!options.silent)
-        std::fputs("lumifuse: there is no dialog yet, so the photographs are merged silently\n", stderr);
     const TemporaryFolder temporary(TemporaryBytes(task.photographs[0]));
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
     task = {}; // the result needs the room
-    WriteResult(result, options.depth, output);
-    if (options.output.empty())
-        std::fprintf(stderr, "%s\n", output.KeepOthers().c_str());
-    else
-        output.Replace();
+    const int depth = options.silent ? options.depth : DepthOf(result);
+    WriteResult(result, depth, output);
+    NameResult(options, depth, output);
     if (options.printResult
         && (std::fputs(ResultText(result).c_str(), stdout) < 0 || std::fflush(stdout) != 0))
         throw std::runtime_error(std::string("--result can't be written: ") + std::strerror(errno));
@@ -177,7 +198,7 @@ int Run(std::span<char* const> arguments)
         Complain(error.what());
         return 2;
     } catch (const MergeFailed&) {
-        // The plug-in has said why.
+        // The user knows why.
     } catch (const std::bad_alloc&) {
         Complain("there isn't enough memory");
     } catch (const std::exception& error) {

@@ -1,6 +1,7 @@
 #include "editor/MergeRun.h"
 
 #include "editor/ChannelPorts.h"
+#include "editor/Display.h"
 #include "editor/HostDocument.h"
 #include "editor/HostMemory.h"
 #include "editor/HostSuites.h"
@@ -44,16 +45,30 @@ void ShowMerge(int32_t done, int32_t total)
     ShowProgress("Merging", total > 0 ? double(done) / total : 1);
 }
 
-/// Plays the steps of a silent run. The plug-in has told the reason when a start fails.
-void PlaySteps(PluginModule& plugin, host::FilterRecord& record)
+void Prepare(PluginModule& plugin, host::FilterRecord& record, const MergeTask& task)
 {
+    // Silent runs bring their parameters.
+    if (!task.isSilent)
+        plugin.Call(host::kParameters, &record);
     const int16_t prepared = plugin.Call(host::kPrepare, &record);
     if (prepared == host::kSuccess && Interrupted())
         plugin.Call(host::kFinish, &record);
     ThrowIfInterrupted();
-    if (prepared != host::kSuccess)
-        throw std::runtime_error(
-            "the photographs can't be merged; do they show one scene, and are their exposures right?");
+    if (prepared == host::kSuccess)
+        return;
+    // The plug-in tells no reason.
+    throw std::runtime_error(task.asksExposures && !task.isSilent
+            ? "cancelled, or the photographs can't be merged; do they show one scene?"
+            : "the photographs can't be merged; do they show one scene, and are their exposures right?");
+}
+
+/// The plug-in has told the reason when a start fails.
+void PlaySteps(PluginModule& plugin, host::FilterRecord& record, const MergeTask& task)
+{
+    std::optional<InterruptedDialogs> interrupted;
+    if (!task.isSilent)
+        interrupted.emplace();
+    Prepare(plugin, record, task);
     const int16_t started = plugin.Call(host::kStart, &record);
     EndProgress();
     ThrowIfInterrupted();
@@ -79,7 +94,7 @@ host::Descriptor RunMerge(
     HostDocument document(task.photographs, task.sources, ports);
 
     host::DescriptorParameters parameters{};
-    parameters.playMode = host::kPlaySilent;
+    parameters.playMode = task.isSilent ? host::kPlaySilent : host::kPlayWithDialog;
     parameters.descriptor = DescribeTask(task);
     host::FilterRecord record{};
     suites.FillIn(record);
@@ -90,11 +105,12 @@ host::Descriptor RunMerge(
     record.updateProgress = ShowMerge;
 
     // Nothing is shown, so a display that can't be reached mustn't matter.
-    setenv("QT_QPA_PLATFORM", "offscreen", true);
+    if (task.isSilent)
+        setenv("QT_QPA_PLATFORM", "offscreen", true);
     // Qt would leave a folder of its own behind.
     setenv("XDG_RUNTIME_DIR", temporaryFolder.c_str(), false);
     PluginModule plugin(pluginFolder);
-    PlaySteps(plugin, record);
+    PlaySteps(plugin, record, task);
     const std::span<const char> bytes = HandleBytes(parameters.descriptor);
     host::Descriptor result;
     if (!Unflatten({ bytes.data(), bytes.size() }, result))

@@ -17,13 +17,16 @@ struct MergeTask {
     std::vector<Photograph> photographs;
     int depth = 16;
     std::optional<int> ghost; ///< the place of a source
+    /// The user shall tell the exposures.
+    bool asksExposures = false;
+    bool isSilent = true;
 };
 
-/// The plug-in couldn't merge and has told the user why.
+/// There is no result, and the user knows why: the plug-in has said so, or he didn't want one.
 struct MergeFailed : std::exception { };
 
-/// Loads the plug-in and lets it merge without a dialog. Answers what it says about its result, of which the
-/// path of a float map in the temporary folder is a part.
+/// Loads the plug-in and lets it merge, in its dialogs or silently. Answers what it says about its result, of
+/// which the path of a float map in the temporary folder is a part.
 host::Descriptor RunMerge(
     const MergeTask& task, const std::string& temporaryFolder, const std::string& pluginFolder);
 

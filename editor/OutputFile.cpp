@@ -59,6 +59,11 @@ void OutputFile::Write(const void* bytes, size_t count)
     }
 }
 
+void OutputFile::SetExtension(const std::string& extension)
+{
+    fPath = fs::path(fPath).replace_extension(extension);
+}
+
 void OutputFile::Replace()
 {
     Close();

@@ -17,6 +17,9 @@ public:
 
     void Write(const void* bytes, size_t count);
 
+    /// Changes the name that the file is to have, such as to end in ".png".
+    void SetExtension(const std::string& extension);
+
     /// Takes the place of what has the name now.
     void Replace();
     /// Takes the name, or the next free one with a number. Answers which.

@@ -76,6 +76,11 @@ std::string FloatMapPath(const host::Descriptor& result)
     return ValueOr(result, host::kFloatMapKey, std::string());
 }
 
+int DepthOf(const host::Descriptor& result)
+{
+    return ValueOr(result, host::kOutputDepthKey, int32_t(16));
+}
+
 host::ToningVars ToningOf(const host::Descriptor& result)
 {
     host::ToningVars vars = DefaultToning();

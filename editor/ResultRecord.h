@@ -10,6 +10,9 @@ namespace editor {
 /// Where the plug-in left the merged picture.
 std::string FloatMapPath(const host::Descriptor& result);
 
+/// The bits per sample that the result is to have.
+int DepthOf(const host::Descriptor& result);
+
 /// The settings for a result of 16 or 8 bits.
 host::ToningVars ToningOf(const host::Descriptor& result);
 

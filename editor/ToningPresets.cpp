@@ -3,6 +3,7 @@
 #include "editor/OutputFile.h"
 #include "editor/Toning.h"
 #include "editor/ToningText.h"
+#include "platform/controls/NSAlert.h"
 #include "platform/desktop/NSSavePanel.h"
 
 #include <algorithm>
@@ -165,7 +166,12 @@ host::Status DeletePreset(int32_t index)
         const std::vector<std::string> names = Names();
         if (index < 0 || size_t(index) >= names.size())
             return host::kBadParameter;
-        fs::remove(PathOf(names[size_t(index)]));
+        const std::string& name = names[size_t(index)];
+        platform::NSAlert* const question = platform::NSAlert::alertWithMessageText(
+            "Delete the preset \"" + name + "\"?", "Delete", "Cancel", "", "This can't be undone.");
+        if (question->runModal() != platform::NSAlertDefaultReturn)
+            return host::kUserCanceled;
+        fs::remove(PathOf(name));
         return host::kSuccess;
     });
 }

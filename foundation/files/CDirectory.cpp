@@ -131,6 +131,9 @@ CDirectory::CDirectory(const CDirectory& parent, const CEntryName& name, EMissin
     if (platform::OSErr status = platform::FSMakeFSRef(parent.Ref(), name.bytes, &fRef)) {
         if (missing == EMissing::IsCreated)
             status = platform::FSCreateDirectory(parent.Ref(), name.bytes, &fRef);
+        // Another process may have made it meanwhile.
+        if (status == platform::dupFNErr)
+            status = platform::FSMakeFSRef(parent.Ref(), name.bytes, &fRef);
         RSThrow(status);
     }
     CheckIsDirectory(*this);

@@ -45,7 +45,8 @@ TEST(CommandLine, DecidesDepthAndPhotographsThatAreNotGiven)
         { { "--output", "a.png", "--depth", "8" }, 8 },
         { { "--output", "map", "--depth", "32" }, 32 },
     };
-    for (const auto& c : cases) {
+    for (auto& c : cases) {
+        c.arguments.push_back("--silent");
         const Options options = Parse(c.arguments);
         EXPECT_EQ(options.depth, c.depth);
         EXPECT_THAT(options.photographs, ElementsAre("sample1.jpg", "sample2.jpg"));
@@ -73,6 +74,16 @@ TEST(CommandLine, RefusesWrongUse)
         { "--exposure", "nan", "--exposure", "1" },
         { "--exposure", "1,fast", "--exposure", "1" },
     };
-    for (const auto& arguments : cases)
+    for (auto arguments : cases) {
+        arguments.push_back("--silent");
+        EXPECT_THROW(Parse(arguments), UsageError) << PrintToString(arguments);
+    }
+}
+
+TEST(CommandLine, LeavesToTheDialogWhatItCanChange)
+{
+    EXPECT_EQ(Parse({ "--output", "a.png", "--depth", "32" }).depth, 32);
+    for (const std::vector<std::string>& arguments :
+        { std::vector<std::string>{ "--output", "a", "--depth", "8" }, { "--ghost", "0" } })
         EXPECT_THROW(Parse(arguments), UsageError) << PrintToString(arguments);
 }

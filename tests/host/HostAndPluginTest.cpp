@@ -284,7 +284,10 @@ TEST(HostAndPlugin, KeepTheUsersPresets)
         platform::test::QueueAnswer({});
         EXPECT_FALSE(plugin.GetPresetToningVars(vars, -1));
         EXPECT_EQ(vars.saturation, 30);
-        EXPECT_TRUE(plugin.DeletePreset(0));
+        for (const bool isSure : { false, true }) {
+            platform::test::QueueAnswer({ isSure ? 0 : 1, {} });
+            EXPECT_EQ(plugin.DeletePreset(0), isSure);
+        }
         EXPECT_EQ(plugin.GetPresetList(fixedCount).size(), 1u);
     });
     fs::remove_all(data);
