@@ -11,8 +11,8 @@ namespace Teskar {
 /// An entry of a menu. Without a text it is a separator.
 struct CMenuEntry {
     const char* text = nullptr;
-    CItemID id;
-    CKeyCommand key;
+    CItemID id{};
+    CKeyCommand key{};
     uint32_t options = kMenuItem_NoOptions;
 };
 
