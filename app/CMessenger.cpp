@@ -121,8 +121,11 @@ bool CMessenger::BecomeBullseye(bool force)
         return false;
     if (fSupervisor && !fSupervisor->DirectTarget(this, force))
         return false;
+    // Hooks on the way may have ended it.
+    if (!CanBullseye())
+        return false;
     SetBullseye(true);
-    return true;
+    return IsBullseye();
 }
 
 bool CMessenger::BecomeBullseyeWithSelect(bool force)
@@ -293,6 +296,8 @@ void CMessenger::SetBullseye(bool on)
     if (on) {
         fTarget = nullptr;
         SetTarget(true);
+        if (!CanBullseye())
+            return;
         gBullseye = this;
     } else if (gBullseye == this) {
         gBullseye = nullptr;
@@ -326,6 +331,8 @@ bool CMessenger::DirectTarget(CMessenger* child, bool force)
     if (fSupervisor && !fSupervisor->DirectTarget(this, force))
         return false;
     if (fTarget && fTarget != child && !fTarget->Surrender(force))
+        return false;
+    if (!CanTarget() || child->fSupervisor != this)
         return false;
     fTarget = child;
     SetBullseye(false);

@@ -196,6 +196,8 @@ void CView::ScrollOnScreen(const CPointL& distance, EScrollArea area)
 
     PreScrollView(distance.x, distance.y);
     AdjustScrollRegion(moved, distance.x, distance.y);
+    if (!fContext)
+        return;
     std::vector<CRegion> exposed = MovePixels(moved, origin, distance);
     const CRectL oldBounds = fBounds;
     MoveContent(distance);
@@ -230,6 +232,8 @@ std::vector<CRegion> CView::MovePixels(const CRegion& area, const CPointL& origi
     }
     // Only pixels that are up to date are worth moving.
     fContext->UpdateContext(inPort);
+    if (!fContext)
+        return {};
     const CSaveGraphicsPort saved(*fContext);
     fContext->SetOriginAndClip(origin, area);
     CRegion exposed = fContext->Scroll(bounds, -distance.x, -distance.y);

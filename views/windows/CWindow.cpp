@@ -91,6 +91,18 @@ platform::NSWindow* CWindow::OSWindowOwner() const
     return fOSWindow ? fOSWindow : CMessenger::OSWindowOwner();
 }
 
+void CWindow::Open()
+{
+    const CEventScope event;
+    CExecutable::Open();
+}
+
+void CWindow::Close()
+{
+    const CEventScope event;
+    CExecutable::Close();
+}
+
 void CWindow::DoOpen()
 {
     CExecutable::DoOpen();
@@ -102,11 +114,14 @@ void CWindow::DoOpen()
             if (const CWindow* owner = GetOwnerWindow())
                 SetHotKeysShown(owner->AreHotKeysShown());
         }
-        if (fFeatures.Has(kWin_OpenHidden))
-            return;
-        OpenDisplay();
-        if (CProcess* const process = CProcess::Get(); process && fKind == kWin_Alert)
-            process->MakeFrontProcess(false);
+        if (IsOpen() && !fFeatures.Has(kWin_OpenHidden)) {
+            OpenDisplay();
+            if (CProcess* const process = CProcess::Get(); process && fKind == kWin_Alert)
+                process->MakeFrontProcess(false);
+        }
+        // A hook may have closed the window, and others gone on building it.
+        if (!IsOpen())
+            DisposeWindow();
     } catch (...) {
         CFirstFailure further;
         further.Try([this] { DisposeWindow(); });

@@ -276,7 +276,9 @@ public:
     bool HandleKeyboard(const CKeyboardMessage& message) override;
     bool HandleCommand(const CCommandMessage& command) override;
 
-    // As an executable
+    // As an executable. Each of both is an event, whose hooks may dispose of the window.
+    void Open() override;
+    void Close() override;
     CExecutable* DefaultWindowOwner() override { return this; }
     void SetClosing(bool closing) override;
     bool ConfirmClose() override;

@@ -147,7 +147,9 @@ void CWindow::Select()
 {
     if (!IsVisible())
         Show();
-    if (IsSelected() || !fOSWindow) {
+    if (!fOSWindow)
+        return;
+    if (IsSelected()) {
         Activate();
         return;
     }
