@@ -169,6 +169,7 @@ host::Status DeletePreset(int32_t index)
         const std::string& name = names[size_t(index)];
         platform::NSAlert* const question = platform::NSAlert::alertWithMessageText(
             "Delete the preset \"" + name + "\"?", "Delete", "Cancel", "", "This can't be undone.");
+        question->setTitle("Lumifuse");
         if (question->runModal() != platform::NSAlertDefaultReturn)
             return host::kUserCanceled;
         fs::remove(PathOf(name));

@@ -96,7 +96,8 @@ double TopOf(double y, double height, const platform::NSFont& font, ETextPos pos
     case ETextPos::BelowLeading:
         return y + font.leading();
     case ETextPos::Middle:
-        return y - height / 2;
+        // The line's height is rounded up, which would lift the text above that of native controls beside it.
+        return y - (font.ascender() - font.descender()) / 2;
     case ETextPos::Baseline:
         return y - font.ascender();
     case ETextPos::BelowBaseline:

@@ -60,7 +60,7 @@ void GammaSliderMap(
     if (toValue)
         value = std::log2(double(range) / offset);
     else
-        offset = Teskar::Saturate<int32_t>(range / std::exp2(value.Float()));
+        offset = Teskar::Saturate<int32_t>(std::round(range / std::exp2(value.Float())));
 }
 
 /// Fills a popup, and chooses the first entry.

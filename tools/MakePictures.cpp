@@ -220,22 +220,23 @@ Picture SmallFlyout()
             } };
 }
 
-/// A minus, or a plus.
+/// A minus, or a plus, in the middle of its button when that shows the whole picture with its usual offset
 Picture Sign(bool isPlus)
 {
+    const Point centre{ isPlus ? 7.0 : 5.0, 6 };
     return { 13, 13, [=](Point shape, Point) {
-                const double x = std::abs(shape.x - 6.5), y = std::abs(shape.y - 6.5);
+                const double x = std::abs(shape.x - centre.x), y = std::abs(shape.y - centre.y);
                 const bool isInSign = (x < 4 && y < 1) || (isPlus && y < 4 && x < 1);
                 return isInSign ? kArrow : kNothing;
             } };
 }
 
-/// Two flat buttons side by side. What is below and above them may be cut off.
+/// Two flat buttons side by side. Whoever shows them frames them.
 Picture TwoButtons(int width, int height)
 {
     return { width, height, [=](Point shape, Point place) {
-                const int column = int(shape.x);
-                return column == width / 2 || column == width - 1 ? kOutline : Face(place.y / height);
+                const bool isBetween = int(shape.x) == width / 2 && shape.y >= 4 && shape.y < height - 4;
+                return isBetween ? kOutline : Face(place.y / height);
             } };
 }
 
@@ -259,8 +260,8 @@ Color TabColor(double distance, Tab kind, bool isLast)
     return kind == Tab::Back ? kTabShade : kNothing;
 }
 
-/// A part of a wide tab whose left side is steep and whose right side slopes: `start` from its left end, or from
-/// its right end when that is negative.
+/// A part of a wide tab whose left side is steep and whose right side slopes: `start` from its left end, or
+/// from its right end when that is negative.
 Picture TabPiece(int width, int height, int start, Tab kind)
 {
     constexpr double kTabWidth = 200, kRadius = 1.5;
@@ -286,8 +287,7 @@ Picture FlyoutTab(Tab kind)
 /// Stretched to the width of a bar.
 Picture Shading(int height, int from, int to)
 {
-    return { 1, height,
-        [=](Point, Point place) { return Blend(Gray(from), Gray(to), place.y / height); } };
+    return { 1, height, [=](Point, Point place) { return Blend(Gray(from), Gray(to), place.y / height); } };
 }
 
 Picture IconTab(const Color& inside)

@@ -27,7 +27,7 @@ namespace {
 const CPaneBuilder<CEditString> gBuilder("CEditString");
 
 /// What the theme's frame leaves for the text.
-constexpr CRectL kFrameRoom(2, 3, 2, 1);
+constexpr CRectL kFrameRoom(2, 2, 2, 2);
 
 int32_t LineHeight(const CFontMetrics& metrics)
 {

@@ -2,12 +2,19 @@
 
 #include "controls/fields/CEditString.h"
 #include "graphics/CDrawTools.h"
+#include "graphics/CSaveGraphicsPort.h"
 #include "graphics/CSystemPort.h"
 #include "graphics/ThemeMetrics.h"
 #include "views/CPane.h"
 #include "views/CViewState.h"
 
 namespace Teskar {
+
+namespace {
+
+constexpr int32_t kRoundEnd = 4;
+
+} // namespace
 
 CArrowField::CArrowField(const CRectL& bounds)
     : arrow(bounds)
@@ -26,11 +33,19 @@ void CArrowField::Draw(CPane& pane, const CViewState& state, bool isArrowPressed
     const auto look = [&](bool isPressed) {
         return MakeThemeDrawState(pane.IsActive(), pane.IsAble(), isPressed, false);
     };
-    CRegion behind;
-    if (CRegion::IntersectF(state.GetDrawArea(), CRegion(arrow), behind))
-        pane.PaintBehind(CViewState(state, behind));
-    PlotDropDownButton(
-        *port, { arrow.left, arrow.top, arrow.right - 1, arrow.bottom - 2 }, look(isArrowPressed));
+    {
+        const CSaveGraphicsPort save(*port);
+        CRegion clip;
+        port->GetClipRegion(clip);
+        if (CRegion::IntersectF(clip, CRegion(arrow), clip)) {
+            port->SetClipRegion(clip);
+            // The button's round end is cut off: both parts share one square frame.
+            PlotDropDownButton(*port, { arrow.left, arrow.top, arrow.right + kRoundEnd, arrow.bottom },
+                look(isArrowPressed));
+        }
+    }
+    port->DrawThemeFrame({ arrow.left - 1, arrow.top, arrow.right, arrow.bottom }, EThemeFrame::EditText,
+        look(false), EThemeRect::Outside);
     port->EraseRect(field, CDrawTools::Get(true)->Brush_White());
     port->DrawThemeFrame(field, EThemeFrame::EditText, look(false), EThemeRect::Outside);
     port->EraseRect(interior, CDrawTools::Get(true)->Brush_White());

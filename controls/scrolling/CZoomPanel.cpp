@@ -170,6 +170,8 @@ void CZoomPanel::Draw(const CViewState& state)
     if (fIsInScrollGap)
         port.DrawLine(field.arrow.left, field.arrow.top, field.arrow.right - 1, field.arrow.top,
             tools.Pen_3DShadow());
+    else
+        port.StrokeRect(GetZoomFrame(), tools.Pen_3DShadow());
     DrawText(port, field.interior);
 }
 

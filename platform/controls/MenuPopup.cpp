@@ -126,6 +126,9 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     const bool isOn = item.state() != 0 || index == fCurrent;
     action->setCheckable(isOn);
     action->setChecked(isOn);
+    // Arrow keys go on from the present choice.
+    if (index == fCurrent && action->isEnabled())
+        setActiveAction(action);
     connect(action, &QAction::triggered, this, [this, index] { fChoose(fMenu, index); });
 }
 

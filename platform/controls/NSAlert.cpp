@@ -83,6 +83,12 @@ int NSAlert::RunBox(int cancelled)
     box.setInformativeText(QString::fromStdString(fInformativeText));
     for (QLabel* label : box.findChildren<QLabel*>())
         label->setTextFormat(Qt::PlainText);
+    if (auto* const message = box.findChild<QLabel*>("qt_msgbox_label");
+        message && !fInformativeText.empty()) {
+        QFont font = message->font();
+        font.setBold(true);
+        message->setFont(font);
+    }
 
     const auto add = [&box](const std::string& title, QMessageBox::ButtonRole role) {
         return title.empty() ? nullptr : box.addButton(Literal(title), role);

@@ -10,13 +10,21 @@
 #include <QLabel>
 #include <QLayout>
 #include <QLineEdit>
+#include <QPushButton>
+#include <QSplitter>
 #include <QTimer>
+#include <QTreeView>
 
 #include <optional>
 
 namespace platform {
 
 namespace {
+
+constexpr int kPlacesWidth = 120;
+constexpr int kFilesWidth = 500;
+/// All files shown are of one type.
+constexpr int kTypeColumn = 2;
 
 QString Filter(const std::vector<std::string>& extensions)
 {
@@ -36,6 +44,13 @@ void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
         dialog.setLabelText(QFileDialog::Accept, QString::fromStdString(panel.prompt));
     if (!panel.message.empty())
         dialog.layout()->addWidget(new QLabel(QString::fromStdString(panel.message)));
+    // All names and dates fit, and the buttons look like all others.
+    if (auto* const splitter = dialog.findChild<QSplitter*>())
+        splitter->setSizes({ kPlacesWidth, kFilesWidth });
+    if (auto* const files = dialog.findChild<QTreeView*>())
+        files->hideColumn(kTypeColumn);
+    for (auto* const button : dialog.findChildren<QPushButton*>())
+        button->setIcon({});
     if (!panel.directory.path.empty())
         dialog.setDirectory(QFile::decodeName(panel.directory.path.c_str()));
 }

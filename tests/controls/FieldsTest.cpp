@@ -3,6 +3,9 @@
 #include "controls/buttons/CPushButton.h"
 #include "controls/fields/CEditNumber.h"
 #include "controls/fields/TextFocus.h"
+#include "platform/controls/NSControl.h"
+#include "views/panes/CCasePane.h"
+#include "views/panes/CSwitchPane.h"
 
 #include <gmock/gmock.h>
 
@@ -278,6 +281,24 @@ TEST(CEditNumber, TellsTheUserOnceThatHeWentTooFar)
         EXPECT_FALSE(platform::test::TakeAnswer());
         Click(note);
         EXPECT_TRUE(note.IsBullseye());
+    }
+}
+
+TEST(CEditString, ShowsWithItsPageWhicheverWasOpen)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    const CRectL room(0, 0, 300, 100);
+    const CObjID ids[] = { kName, kNote };
+    auto& pages = *new CSwitchPane(window, room, {}, {}, CObjID("test/pages"), CObjID());
+    CEditString* fields[2];
+    for (int i : { 0, 1 })
+        fields[i] = &AddText(*new CCasePane(pages, room, {}, {}, ids[i], ""), 0, CObjID());
+    for (int shown : { 0, 1, 0 }) {
+        pages.SetCaseID(ids[shown]);
+        for (int i : { 0, 1 })
+            EXPECT_EQ(fields[i]->NativeControl()->isHidden(), i != shown)
+                << i << " while " << shown << " shows";
     }
 }
 

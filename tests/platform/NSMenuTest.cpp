@@ -229,7 +229,7 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     window.makeKeyAndOrderFront();
     Serve();
     NSTimer::scheduledTimerWithTimeInterval(0.05, false, [](NSTimer*) {
-        for (const uint16_t key : { kDown, kDown, kDown, kReturn })
+        for (const uint16_t key : { kDown, kReturn })
             test::PressKey(key);
     });
     test::Click({ 150, 280 });

@@ -81,10 +81,13 @@ void CSwitchPane::SetCaseIndex(uint32_t index)
 void CSwitchPane::ShowOnly(const CCasePane* shown)
 {
     fCaseID = shown ? shown->ID() : CObjID();
-    ForEachChild([=](CPane* child) {
-        if (dynamic_cast<CCasePane*>(child))
-            child->SetVisible(child == shown);
-    });
+    // The old page goes first: native controls of the new one would stay hidden below it.
+    for (const bool isShown : { false, true }) {
+        ForEachChild([=](CPane* child) {
+            if (dynamic_cast<CCasePane*>(child) && (child == shown) == isShown)
+                child->SetVisible(isShown);
+        });
+    }
 }
 
 } // namespace Teskar
