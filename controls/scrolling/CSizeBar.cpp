@@ -270,8 +270,8 @@ void CSizeBar::MouseLeave()
 
 void CSizeBar::SetCursor(const CMouseState&)
 {
-    CCursor* const cursor = !IsActive() || !IsAble()   ? ArrowCursor()
-        : fOrientation == EOrientation::Horizontal ? BarTtoBCursor()
+    CCursor* const cursor = !IsActive() || !IsAble() ? ArrowCursor()
+        : fOrientation == EOrientation::Horizontal   ? BarTtoBCursor()
                                                      : BarLtoRCursor();
     cursor->Set();
 }
@@ -315,16 +315,21 @@ void CSizeBar::Draw(const CViewState& state)
         port.Plot(fHasRollover ? icons.Rollover() : icons.Normal(), bounds.TopLeft() + fIconOffset, 0, 0);
         return;
     }
+    DrawRidge(port, bounds, fOrientation, IsAble());
+}
+
+void CSizeBar::DrawRidge(CSystemPort& port, const CRectL& bar, EOrientation orientation, bool hasGrip)
+{
     CDrawTools& tools = *CDrawTools::Get(true);
     const float brightness = InterfaceBrightness();
-    const bool isVertical = fOrientation == EOrientation::Vertical;
-    const int32_t end = isVertical ? bounds.Width() : bounds.Height();
-    const int32_t length = isVertical ? bounds.Height() : bounds.Width();
+    const bool isVertical = orientation == EOrientation::Vertical;
+    const int32_t end = isVertical ? bar.Width() : bar.Height();
+    const int32_t length = isVertical ? bar.Height() : bar.Width();
     const int32_t middle = end / 2;
     // Both ways: from one long side to the other, and along the bar.
     const auto fill = [&](int32_t from, int32_t to, int32_t start, int32_t stop, const CBrush& brush) {
         CRectL rect = isVertical ? CRectL(from, start, to, stop) : CRectL(start, from, stop, to);
-        rect.Offset(bounds.left, bounds.top);
+        rect.Offset(bar.left, bar.top);
         port.FillRect(rect, brush);
     };
     const CBrush edge = Dimmed(tools.Brush_3DDarkShadow(), brightness);
@@ -333,7 +338,7 @@ void CSizeBar::Draw(const CViewState& state)
     fill(middle, middle + 1, 0, length, Dimmed(tools.Brush_3DHighlight(), brightness));
     fill(middle + 1, end - 1, 0, length, Dimmed(tools.Brush_3DFace(), brightness));
     fill(end - 1, end, 0, length, edge);
-    if (!IsAble())
+    if (!hasGrip)
         return;
     const CBrush grip = Dimmed(tools.Brush_3DShadow(), IsInterfaceDark() ? 1 - brightness : brightness);
     for (const int32_t line : { middle - 1, middle + 1 })

@@ -5,9 +5,9 @@
 
 namespace Teskar {
 
-/// A thin bar between two panes of its parent, which are sized when it is dragged. A vertical bar lies between
-/// a left and a right pane, a horizontal one between an upper and a lower pane; the left or upper one is the
-/// first. A double click may snap one of them shut, and open it again.
+/// A thin bar between two panes of its parent, which are sized when it is dragged. A vertical bar lies
+/// between a left and a right pane, a horizontal one between an upper and a lower pane; the left or upper one
+/// is the first. A double click may snap one of them shut, and open it again.
 class CSizeBar : public CPane {
 public:
     enum class EOrientation : int32_t { Vertical, Horizontal };
@@ -27,14 +27,16 @@ public:
         bool isAnimated = false;
     };
 
-    CSizeBar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id,
-        EOrientation orientation, const CSettings& settings);
+    CSizeBar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, EOrientation orientation, const CSettings& settings);
     CSizeBar(CView& parent, CJorvane& layout);
     ~CSizeBar() override { DestructPane(); }
 
     static void Measure(CContext& context, CJorvane& layout);
     static int32_t DefaultWidth(EOrientation orientation);
     static int32_t DefaultHeight(EOrientation orientation);
+    /// The look of all such bars; one that can be dragged has a grip.
+    static void DrawRidge(CSystemPort& port, const CRectL& bar, EOrientation orientation, bool hasGrip);
 
     virtual bool IsSnapClosed() const { return fIsSnapClosed; }
     virtual void ToggleSnapOpen();

@@ -26,12 +26,14 @@ public:
     /// Whether the enclosure follows the size of the stack, rather than the other way round.
     virtual bool DoesSnap() const { return false; }
 
-    // What the stack tells
+    // What the stack tells. One that snaps takes the stack's size; since the stack follows it, that has to be
+    // set once more afterwards.
     virtual void SnapToStack() { }
     virtual void UpdateStack() { }
     virtual void DeltaStack(int32_t /*dx*/, int32_t /*dy*/) { }
     virtual void StackEmpty() { }
-    virtual void StackMove(const CPointL& /*distance*/) { }
+    /// The top left corner, on the screen
+    virtual void StackMove(const CPointL& /*topLeft*/) { }
 };
 
 } // namespace Teskar

@@ -105,15 +105,7 @@ std::vector<CTabbedPane*> CTabbedFrame::VisibleTabs() const
 
 std::vector<CTabbedPane*> CTabbedFrame::TabsFromFront() const
 {
-    const std::vector<CTabbedPane*> pages = VisibleTabs();
-    const auto selected = std::find(pages.begin(), pages.end(), GetSelectedPane());
-    std::optional<uint32_t> position;
-    if (selected != pages.end())
-        position = uint32_t(selected - pages.begin());
-    std::vector<CTabbedPane*> ordered;
-    for (const uint32_t tab : Teskar::TabsFromFront(uint32_t(pages.size()), position))
-        ordered.push_back(pages[tab]);
-    return ordered;
+    return Teskar::TabsFromFront<CTabbedPane>(VisibleTabs(), GetSelectedPane(), fPressedPage);
 }
 
 uint32_t CTabbedFrame::VisibleTabCount() const
@@ -349,11 +341,7 @@ void CTabbedFrame::HandleTabClick(const CMouseClick& click, CTabbedPane& page)
 
 void CTabbedFrame::HandleFlyoutClick(const CMouseClick& click, CMenu& menu)
 {
-    CMessenger* receiver = GetSelectedPane();
-    if (receiver->IsTarget())
-        receiver = Bullseye();
-    const CRectL box = GetFlyoutBox();
-    OpenMenu(menu, *receiver, *this, { box.left + 1, box.bottom }, click, [this](bool isPressed) {
+    OpenTabFlyout(menu, *GetSelectedPane(), *this, GetFlyoutBox(), click, [this](bool isPressed) {
         CFlags<uint32_t> flyout = fPopupState;
         flyout.Set(kPress_Pressed, isPressed);
         flyout.Clear(kPress_Rollover);
@@ -401,13 +389,9 @@ void CTabbedFrame::DrawTabHeader(const CRegion& region)
     else
         port.FillRegion(region, tools.Brush_TabBehind());
 
-    std::vector<CTabbedPane*> pages = TabsFromFront();
+    const std::vector<CTabbedPane*> pages = TabsFromFront();
     if (pages.empty())
         return;
-    // The one that is pressed lies behind none but the selected one.
-    const auto pressed = std::find(pages.begin() + (selected ? 1 : 0), pages.end(), fPressedPage);
-    if (pressed != pages.end())
-        std::rotate(pages.begin() + (selected ? 1 : 0), pressed, pressed + 1);
     CMenu* const menu = ShownFlyoutMenu();
     for (auto page = pages.rbegin(); page != pages.rend(); ++page)
         DrawTab(**page, *page == selected, *page == selected && menu);

@@ -1,6 +1,7 @@
 #include "controls/tabs/TabStrip.h"
 
 #include "controls/buttons/CCustomButton.h"
+#include "controls/menus/OpenMenu.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSystemPort.h"
 
@@ -60,18 +61,6 @@ std::vector<CRectL> PlaceTabs(
     return tabs;
 }
 
-std::vector<uint32_t> TabsFromFront(uint32_t count, std::optional<uint32_t> selected)
-{
-    std::vector<uint32_t> order;
-    if (selected) {
-        for (uint32_t tab = *selected + 1; tab-- > 0;)
-            order.push_back(tab);
-    }
-    for (uint32_t tab = uint32_t(order.size()); tab < count; ++tab)
-        order.push_back(tab);
-    return order;
-}
-
 CRectL TextTabHitRect(const CRectL& tab)
 {
     return { tab.left + 5, tab.top, tab.right - 14, tab.bottom };
@@ -88,12 +77,14 @@ void DrawTextTab(CSystemPort& port, const CRectL& tab, CString title, const CTex
         const CIconSet& backFill;
         const CIconSet& back;
     } pieces[] = {
-        { tab.left, tab.left + kLeftWidth, tools.IconSet_TabFrontLeftFill(), tools.IconSet_TabFrontLeftNoGrip(),
-            tools.IconSet_TabBackLeftFill(), tools.IconSet_TabBackLeft() },
+        { tab.left, tab.left + kLeftWidth, tools.IconSet_TabFrontLeftFill(),
+            tools.IconSet_TabFrontLeftNoGrip(), tools.IconSet_TabBackLeftFill(),
+            tools.IconSet_TabBackLeft() },
         { tab.left + kLeftWidth, tab.right - kRightWidth, tools.IconSet_TabFrontCenterFill(),
-            tools.IconSet_TabFrontCenter(), tools.IconSet_TabBackCenterFill(), tools.IconSet_TabBackCenter() },
-        { tab.right - kRightWidth, tab.right, tools.IconSet_TabFrontRightFill(), tools.IconSet_TabFrontRight(),
-            tools.IconSet_TabBackRightFill(), tools.IconSet_TabBackRight() },
+            tools.IconSet_TabFrontCenter(), tools.IconSet_TabBackCenterFill(),
+            tools.IconSet_TabBackCenter() },
+        { tab.right - kRightWidth, tab.right, tools.IconSet_TabFrontRightFill(),
+            tools.IconSet_TabFrontRight(), tools.IconSet_TabBackRightFill(), tools.IconSet_TabBackRight() },
     };
     for (const auto& piece : pieces) {
         const CRectL rect(piece.left, tab.top, piece.right, tab.bottom - (look.isFront ? 0 : 1));
@@ -132,6 +123,13 @@ void DrawTabFlyout(
     const CIcon arrow = tools.IconSet_TabOptionFlyout().State(
         pane.IsAble(), pane.IsActive(), state.Has(kPress_Pressed), state.Has(kPress_Rollover));
     port.Plot(arrow, { box.left + 3, box.top + 5 }, 0, 0);
+}
+
+void OpenTabFlyout(CMenu& menu, CMessenger& page, const CPane& pane, const CRectL& box,
+    const CMouseClick& click, const std::function<void(bool)>& showPressed)
+{
+    CMessenger& receiver = page.IsTarget() ? *CMessenger::Bullseye() : page;
+    OpenMenu(menu, receiver, pane, { box.left + 1, box.bottom }, click, showPressed);
 }
 
 } // namespace Teskar

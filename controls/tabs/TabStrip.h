@@ -5,13 +5,15 @@
 #include "graphics/CBrush.h"
 #include "graphics/CFont.h"
 
+#include <algorithm>
 #include <cstdint>
-#include <optional>
+#include <functional>
 #include <vector>
 
 namespace Teskar {
 
 class CMenu;
+class CMessenger;
 class CMouseClick;
 class CPane;
 
@@ -35,8 +37,19 @@ struct CTabMetrics {
 std::vector<CRectL> PlaceTabs(
     const std::vector<int32_t>& widths, const CRectL& header, const CTabMetrics& metrics);
 
-/// The tabs in the order in which they cover each other, the front-most first. `selected` is one of them.
-std::vector<uint32_t> TabsFromFront(uint32_t count, std::optional<uint32_t> selected);
+/// The tabs in the order in which they cover each other, the front-most first: the selected one, the one that
+/// is pressed, those before the selected one and those behind it.
+template <typename Tab>
+std::vector<Tab*> TabsFromFront(const std::vector<Tab*>& tabs, const Tab* selected, const Tab* pressed)
+{
+    std::vector<Tab*> ordered(tabs);
+    auto others = ordered.begin();
+    if (const auto front = std::find(others, ordered.end(), selected); front != ordered.end())
+        std::reverse(others++, front + 1);
+    if (const auto found = std::find(others, ordered.end(), pressed); found != ordered.end())
+        std::rotate(others, found, found + 1);
+    return ordered;
+}
 
 /// The part of a tab with a title that answers clicks: its ends are slanted.
 CRectL TextTabHitRect(const CRectL& tab);
@@ -57,7 +70,10 @@ void DrawTabBaseLine(
 
 /// The arrow at the right end of a header that opens a menu. Its state holds bits of `EPressState`.
 CRectL TabFlyoutBox(const CRectL& header);
-void DrawTabFlyout(CSystemPort& port, const CPane& pane, const CRectL& box, const CBrush& face,
-    CFlags<uint32_t> state);
+void DrawTabFlyout(
+    CSystemPort& port, const CPane& pane, const CRectL& box, const CBrush& face, CFlags<uint32_t> state);
+/// Opens a menu below the arrow. The page that shows gets the command, or whoever has the focus on it.
+void OpenTabFlyout(CMenu& menu, CMessenger& page, const CPane& pane, const CRectL& box,
+    const CMouseClick& click, const std::function<void(bool)>& showPressed);
 
 } // namespace Teskar

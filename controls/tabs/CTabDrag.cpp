@@ -1,0 +1,72 @@
+#include "controls/tabs/CTabDrag.h"
+
+#include "controls/tabs/CTabEvent.h"
+#include "controls/tabs/CTabHub.h"
+#include "controls/tabs/CTabPane.h"
+#include "controls/tabs/CTabStack.h"
+#include "controls/tabs/TabStrip.h"
+
+namespace Teskar {
+
+namespace {
+
+/// The pixels of a region that one of its edges is next to: two at the right, where tabs are slanted, and one
+/// at the others
+CRegion OutlineOf(const CRegion& region)
+{
+    CRegion inside = region;
+    for (const CPointL& way : { CPointL(1, 0), CPointL(-2, 0), CPointL(0, 1), CPointL(0, -1) }) {
+        CRegion moved = region;
+        moved.Offset(way.x, way.y);
+        CRegion::IntersectF(inside, moved, inside);
+    }
+    return CRegion(region, inside, CRegion::DifferenceF);
+}
+
+/// The tab above its dock, which is drawn around the body
+CRegion DragOutline(const CTabPane& tab)
+{
+    const CTabDock& dock = *tab.GetDock();
+    CRectL whole = dock.GetView();
+    whole.bottom -= CTabDock::kBarHeight;
+    CRectL around = whole;
+    around.Inset(-1);
+    const int32_t top = whole.top + CTabDock::kHeaderHeight;
+
+    CRegion shape(TextTabHitRect(tab.GetTabRect()));
+    shape += CRegion(whole.left, top - 1, whole.right, whole.bottom);
+    CRegion outline = OutlineOf(shape);
+    outline -= CRegion(around.left, top, around.right, around.bottom);
+    CRegion ring;
+    ring.SetFrame(around, whole);
+    outline += ring;
+    dock.LocalToGlobal(outline);
+    return outline;
+}
+
+} // namespace
+
+CTabDrag::CTabDrag(CTabPane& tab, const CPointL& offset)
+    : CDrag(tab.GetDock(), kDrag_CanMove)
+    , fTab(tab)
+    , fOffset(offset)
+{
+    SetDragRegion(DragOutline(tab));
+}
+
+void CTabDrag::DoDragEnded(const CPointL& endedAt, uint32_t operation)
+{
+    CDrag::DoDragEnded(endedAt, operation);
+    // While a button is still down, it was Escape that ended the drag.
+    if (!WasDragAccepted() && !CMouse::ButtonDown())
+        NullDrop();
+}
+
+void CTabDrag::NullDrop()
+{
+    const CTabDock* const dock = fTab.GetDock();
+    if (dock && dock->GetStack().GetHub().CanTearOff())
+        CTabEvent::Post(fTab, CurrentState().Where() - fOffset);
+}
+
+} // namespace Teskar
