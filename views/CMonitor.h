@@ -34,7 +34,6 @@ public:
     double GetXResolution() const { return fXResolution; }
     double GetYResolution() const { return fYResolution; }
     bool IsMain() const { return fIsMain; }
-    bool IsColor() const { return fIsColor; }
     platform::CGColorSpace* GetColorSpace() const { return fColorSpace; }
 
 private:
@@ -45,7 +44,6 @@ private:
     double fXResolution = 72;
     double fYResolution = 72;
     bool fIsMain = false;
-    bool fIsColor = true;
     platform::CGColorSpace* fColorSpace = nullptr;
 };
 

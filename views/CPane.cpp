@@ -552,6 +552,8 @@ void CPane::ClickPane(const CMouseClick& click)
     }
     if (CanBullseye() && !IsBullseye() && !BecomeBullseye(false))
         return;
+    if (!GetContext())
+        return;
     VoidMultiClick();
     ClickFrame(click);
 }

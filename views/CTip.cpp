@@ -115,7 +115,8 @@ void CTip::Show(bool now)
 {
     TipState& state = *TipState::Get(true);
     state.clock.StopTicking();
-    state.isWaiting = false;
+    state.isWaiting = state.isVisible = false;
+    state.leftAt.reset();
     CString text = CString(fText).ConvertZString();
     CRectL hot = fHot;
     if (fView) {

@@ -295,7 +295,8 @@ CObjID CView::ButtonOf(const CMouseClick& click) const
 
 bool CView::ClickContent(const CMouseClick& click)
 {
-    if (!TakeFocusForClick())
+    // Whoever gave up the focus for it may have ended the view.
+    if (!TakeFocusForClick() || !fContext)
         return false;
     const CObjID button = ButtonOf(click);
     const CPointL distance = click.Where() - gClick.where;
@@ -311,7 +312,8 @@ bool CView::ClickContent(const CMouseClick& click)
     }
     const bool isMultiple = isFurther && !fState.Has(kCountsClicksOnMouseUp) && gClick.count > 1;
     const ButtonHooks* const hooks = HooksOf(button);
-    if (hooks && !(isMultiple && (this->*hooks->multiClick)(click, gClick.count)))
+    const bool isDone = !hooks || (isMultiple && (this->*hooks->multiClick)(click, gClick.count));
+    if (!isDone && fContext)
         (this->*hooks->click)(click);
     return true;
 }
@@ -330,7 +332,8 @@ void CView::MouseUpContent(const CMouseClick& click)
     }
     const bool isMultiple = countsHere && gClick.count > 2;
     const ButtonHooks* const hooks = HooksOf(button);
-    if (hooks && !(isMultiple && (this->*hooks->multiClick)(click, gClick.count - 1)))
+    const bool isDone = !hooks || (isMultiple && (this->*hooks->multiClick)(click, gClick.count - 1));
+    if (!isDone && fContext)
         (this->*hooks->mouseUp)(click);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/DisposeLater.h"
 #include "views/tracking/CMouseWait.h"
+#include "views/tracking/CPanner.h"
 #include "views/tracking/CViewTracker.h"
 
 #include <gmock/gmock.h>
@@ -190,5 +191,47 @@ TEST(CMouseWait, TellsADragFromAClick)
         Serve();
         Drag(*pane, { 5, 5 }, c.path);
         EXPECT_EQ(pane->wasDragged, c.isDrag);
+    }
+}
+
+TEST(CPanner, MovesTheContentWithTheMouse)
+{
+    struct Paper : ColoredPane {
+        explicit Paper(CView& parent)
+            : ColoredPane(parent, { 10, 10, 60, 60 }, 0, 0, kBind_Scrollable)
+        {
+            SetBounds({ 0, 0, 500, 500 }, ERepaint::Never);
+            SetScrollPosition({ 100, 100 });
+        }
+        void Click(const CMouseClick& click) override { CPanner(this, options).Track(click); }
+        uint32_t options = 0;
+    };
+    constexpr uint16_t kShift = 56;
+    constexpr uint32_t kBoth = kTrack_AutoScrollX | kTrack_AutoScrollY;
+    const struct {
+        const char* what;
+        uint32_t options;
+        bool holdsShift;
+        CPointL position;
+    } cases[] = {
+        { "freely", 0, true, { 70, 92 } },
+        { "sideways", kTrack_AutoScrollX, false, { 70, 100 } },
+        { "both ways", kBoth, false, { 70, 92 } },
+        { "along the longer way", kBoth, true, { 70, 100 } },
+    };
+    TestDesktop process;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Stage window;
+        auto* paper = new Paper(window);
+        paper->options = c.options;
+        window.Open();
+        Serve();
+        if (c.holdsShift)
+            platform::test::PressKey(kShift, platform::NSShiftKeyMask);
+        Drag(*paper, { 105, 105 }, { { 120, 100 }, { 135, 113 } });
+        platform::test::ReleaseKey(kShift);
+        Serve();
+        EXPECT_EQ(paper->GetScrollPosition(), c.position);
     }
 }

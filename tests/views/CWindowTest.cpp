@@ -193,6 +193,33 @@ TEST(CWindow, RunsModallyOneAboveTheOther)
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
+TEST(CWindow, IsFoundAmongTheNativeOnes)
+{
+    TestDesktop process;
+    CWindow document(&process, kWin_Document, kFeatures, At(100, 100, 300, 200), "document", false);
+    CWindow palette(&process, kWin_Palette, kFeatures, At(150, 150, 100, 100), "palette", false);
+    CWindow hidden(
+        &process, kWin_Document, kFeatures | kWin_OpenHidden, At(100, 100, 300, 200), "hidden", false);
+    for (CWindow* window : { &document, &palette, &hidden })
+        window->Open();
+    Serve();
+    const struct {
+        const char* what;
+        uint32_t which;
+        CWindow* window;
+    } cases[] = {
+        { "in front", kFind_Front | kFind_NoPopups, &palette },
+        { "in front, as a document", kFind_Front | kFind_Plain, &document },
+        { "at the back", kFind_OnScreen | kFind_NoPopups, &document },
+        { "not on the screen", kFind_FrontFirst | kFind_NoPopups, &hidden },
+        { "none of that kind", kFind_Front | kFind_Modal, nullptr },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        EXPECT_EQ(CWindow::OSWinToWindow(CWindow::FindMacWindow(c.which)), c.window);
+    }
+}
+
 TEST(CWindow, MayCloseInTheHooksOfItsPanes)
 {
     TestDesktop process;

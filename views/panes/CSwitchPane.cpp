@@ -70,22 +70,25 @@ CCasePane* CSwitchPane::GetCaseByID(CObjID id) const
 
 void CSwitchPane::SetCaseID(CObjID id)
 {
-    ShowOnly(GetCaseByID(id));
+    ShowCases([=](const CPane& page) { return id != CObjID() && page.ID() == id; });
 }
 
 void CSwitchPane::SetCaseIndex(uint32_t index)
 {
-    ShowOnly(GetCaseByIndex(index));
+    ShowCases([shown = GetCaseByIndex(index)](const CPane& page) { return &page == shown; });
 }
 
-void CSwitchPane::ShowOnly(const CCasePane* shown)
+template <typename Fits> void CSwitchPane::ShowCases(Fits fits)
 {
-    fCaseID = shown ? shown->ID() : CObjID();
+    fCaseID = {};
     // The old page goes first: native controls of the new one would stay hidden below it.
     for (const bool isShown : { false, true }) {
-        ForEachChild([=](CPane* child) {
-            if (dynamic_cast<CCasePane*>(child) && (child == shown) == isShown)
-                child->SetVisible(isShown);
+        ForEachChild([&](CPane* child) {
+            if (!dynamic_cast<CCasePane*>(child) || fits(*child) != isShown)
+                return;
+            if (isShown)
+                fCaseID = child->ID();
+            child->SetVisible(isShown);
         });
     }
 }

@@ -33,7 +33,7 @@ public:
 
 private:
     std::vector<CCasePane*> Cases() const;
-    void ShowOnly(const CCasePane* shown);
+    template <typename Fits> void ShowCases(Fits fits);
 
     CObjID fCaseID;
 };

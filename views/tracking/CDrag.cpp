@@ -136,6 +136,7 @@ bool CDrag::Drag(const CMouseClick& click, const CPointL& leastDistance)
     fLeastDistance = leastDistance;
     fDropPerformed = kDrop_None;
     fHasStarted = false;
+    fShowCount = 0;
     Track(click);
     return fHasStarted;
 }
@@ -181,9 +182,15 @@ void CDrag::HandleDrag()
 {
     CView* const view = CView::ViewFromPoint(CurrentState().Where());
     CDrop drop(this, CurrentState());
-    HideDrag();
-    fShownAt = CurrentState().Where();
+    const CPointL shownAt = std::exchange(fShownAt, CurrentState().Where());
+    if (fShowCount > 0)
+        MoveDragGraphic(shownAt, fShownAt);
+    else
+        ShowDrag();
     CView* const target = view ? view->DragTarget(drop) : nullptr;
+    if (!target && !fDropTarget)
+        return;
+    HideDrag();
     drop.Pass(std::exchange(fDropTarget, target), target);
     ShowDrag();
 }
@@ -220,7 +227,13 @@ void CDrag::ShowDrag()
 void CDrag::HideDrag()
 {
     if (fDesktopPort && fShowCount > 0 && --fShowCount == 0)
-        DrawDragGraphic(fShownAt);
+        EraseDragGraphic(fShownAt);
+}
+
+void CDrag::MoveDragGraphic(const CPointL& from, const CPointL& to)
+{
+    EraseDragGraphic(from);
+    DrawDragGraphic(to);
 }
 
 void CDrag::DrawDragGraphic(const CPointL& at)

@@ -71,8 +71,10 @@ protected:
     /// Shows and hides the outline. The calls nest.
     virtual void ShowDrag();
     virtual void HideDrag();
-    /// A second time takes the outline away again.
     virtual void DrawDragGraphic(const CPointL& at);
+    /// Drawn once more, the outline is gone.
+    virtual void EraseDragGraphic(const CPointL& at) { DrawDragGraphic(at); }
+    virtual void MoveDragGraphic(const CPointL& from, const CPointL& to);
 
 private:
     bool StartDrag();

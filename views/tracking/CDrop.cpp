@@ -41,11 +41,11 @@ CPointL WhereOf(const platform::NSDraggingInfo& info)
     return TranslateScreenCGToCPoint(window ? window->convertBaseToScreen(point) : point);
 }
 
-/// The path that a file's address names.
+/// The path that a file's address names, which may begin with a machine.
 std::string PathOf(std::string_view address)
 {
     std::string path;
-    for (size_t i = kFileScheme.size(); i < address.size(); ++i) {
+    for (size_t i = address.find('/', kFileScheme.size()); i < address.size(); ++i) {
         unsigned code = 0;
         const char* const digits = address.data() + i + 1;
         if (address[i] == '%' && i + 2 < address.size()

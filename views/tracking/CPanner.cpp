@@ -21,6 +21,18 @@ CPointL ByModifiers(const CPointL& distance, const CKeyboardMod& modifiers)
 
 } // namespace
 
+CPanner::CPanner(CView* view, CFlags<uint32_t> options)
+    : CTracker(view, options.Bits() & (kTrack_KeyEvents | kTrack_ClickEvents | kTrack_IdleEvents))
+{
+    SetConstraints(options.Has(kTrack_AutoScrollX), options.Has(kTrack_AutoScrollY));
+}
+
+void CPanner::SetConstraints(bool horizontal, bool vertical)
+{
+    fIsHorizontal = horizontal;
+    fIsVertical = vertical;
+}
+
 void CPanner::Track(const CMouseClick& click)
 {
     fStartOrigin = fContext->GetOrigin();
@@ -38,11 +50,11 @@ bool CPanner::HandleMouse(const CMouseState& state)
     }
     fCurrent = state.At(where);
     CPointL distance = fClick.Where() - where;
-    if (fConstraint.Has(kHorizontal) && fConstraint.Has(kVertical))
+    if (fIsHorizontal && fIsVertical)
         distance = ByModifiers(distance, state.Mods());
-    else if (fConstraint.Has(kHorizontal))
+    else if (fIsHorizontal)
         distance.y = 0;
-    else if (fConstraint.Has(kVertical))
+    else if (fIsVertical)
         distance.x = 0;
     CPointL position = fStart + distance;
     fView->PinScrollPosition(position);
@@ -60,9 +72,7 @@ bool CPanner::HandleMouse(const CMouseState& state)
     }
     fClip = fVisible;
     fView->SubtractChildRegions(fClip);
-    Refocus();
-    if (!TrackPan())
-        MouseUp();
+    Ask([this] { return TrackPan(); });
     return true;
 }
 

@@ -7,14 +7,10 @@ namespace Teskar {
 /// Moves a view's content with the mouse, as a hand moves paper.
 class CPanner : public CTracker {
 public:
-    /// Both together leave it to the modifiers.
-    enum EConstraint : uint32_t { kFree = 0, kHorizontal = 1, kVertical = 2 };
-
-    CPanner(CView* view, CFlags<uint32_t> options, CFlags<uint32_t> constraint = kFree)
-        : CTracker(view, options)
-        , fConstraint(constraint)
-    {
-    }
+    /// The options to scroll by itself say here along which axes it may go.
+    CPanner(CView* view, CFlags<uint32_t> options);
+    /// With both, shift keeps to one of them.
+    void SetConstraints(bool horizontal, bool vertical);
 
     void Track(const CMouseClick& click) override;
     bool HandleMouse(const CMouseState& state) override;
@@ -24,7 +20,8 @@ protected:
     virtual bool TrackPan() { return true; }
 
 private:
-    CFlags<uint32_t> fConstraint;
+    bool fIsHorizontal = false;
+    bool fIsVertical = false;
     CPointL fStartOrigin;
     CPointL fStart;
     CPointL fLast;

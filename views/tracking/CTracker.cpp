@@ -353,8 +353,7 @@ bool CTracker::HandleMouse(const CMouseState& state)
     return true;
 }
 
-/// Calls a hook, focused on the view. The tracking ends when it answers false.
-template <typename Hook> void CTracker::Ask(Hook hook)
+void CTracker::Ask(const std::function<bool()>& hook)
 {
     if (!fState.Has(kBegun))
         return;

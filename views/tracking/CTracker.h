@@ -5,6 +5,7 @@
 #include "graphics/CRegion.h"
 
 #include <cstdint>
+#include <functional>
 
 namespace platform {
 class NSEvent;
@@ -107,6 +108,8 @@ protected:
     virtual void TrackEnd(bool /*cancelled*/) { }
     virtual void TrackDispose() { }
 
+    /// Calls a hook, focused on the view. The tracking ends when it answers false.
+    void Ask(const std::function<bool()>& hook);
     /// Draws where the view does from now on.
     void Refocus();
     /// Has a part of the view painted anew, with what the tracker draws on it.
@@ -146,7 +149,6 @@ private:
     void EndTracking(bool cancelled);
     CPointL AutoScrollStep(const CPointL& point) const;
     bool AutoScroll(const CPointL& point);
-    template <typename Hook> void Ask(Hook hook);
     void TakeEvent(platform::NSEvent& event);
     void TakeKey(platform::NSEvent& event);
     bool HasLostRelease() const;

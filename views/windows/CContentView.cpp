@@ -126,6 +126,7 @@ void CContentView::mouseDown(NSEvent* event)
 
 void CContentView::rightMouseDown(NSEvent* event)
 {
+    const CEventScope scope;
     auto* const application = platform::NSApplication::sharedApplication();
     if (CApplication::Get()) {
         if (!application->isActive())

@@ -72,14 +72,17 @@ CPopup::~CPopup()
 void CPopup::DoOpen()
 {
     CWindow::DoOpen();
-    gOpenPopups.push_back(this);
+    if (IsOpen())
+        gOpenPopups.push_back(this);
 }
 
 void CPopup::DoClose()
 {
     std::erase(gOpenPopups, this);
-    CWindow::DoClose();
-    SendCommand(CCommandMessage(this, kMsg_PopupClosed));
+    CFirstFailure failure;
+    failure.Try([this] { CWindow::DoClose(); });
+    failure.Try([this] { SendCommand(CCommandMessage(this, kMsg_PopupClosed)); });
+    failure.PassOn();
 }
 
 void CPopup::OpenDisplay()

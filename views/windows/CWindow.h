@@ -69,6 +69,20 @@ enum EWindowFeatures : uint32_t {
     kWin_ResolutionIndependent = 0x4000,
 };
 
+/// Where a search for a native window begins, and what it finds. Without `kFind_OnScreen` it looks among
+/// those that are hidden. A window without another kind is plain.
+enum EFindWindows : uint32_t {
+    kFind_FrontFirst = 0x1,
+    kFind_OnScreen = 0x2,
+    kFind_Foreign = 0x4,
+    kFind_Popup = 0x8,
+    kFind_Modal = 0x10,
+    kFind_Floating = 0x20,
+    kFind_Plain = 0x40,
+    kFind_Front = kFind_FrontFirst | kFind_OnScreen,
+    kFind_NoPopups = kFind_Foreign | kFind_Modal | kFind_Floating | kFind_Plain,
+};
+
 enum class EWindowPosition : int32_t { AsIs = 0, CenterOnScreen = 1, CenterOnOwner = 2 };
 
 /// A window of the framework: the root of its views, and something to be opened, run and closed. Its native
@@ -226,13 +240,36 @@ public:
     /// Whether the platform asks for the painting that is going on.
     bool IsDrawing() const { return fIsDrawing; }
 
-    // Events of the platform
+    // Events of the platform. The first one finds out which of the others it is.
     virtual THandlerStatus HandleWindowEvent(const THandlerInfo& info);
-    virtual THandlerStatus HandleWindowDrawContent(const platform::NSRect& rect);
+    virtual THandlerStatus HandleWindowHandleContentClick(const THandlerInfo& info);
+    virtual THandlerStatus HandleMouseUp(const THandlerInfo& info);
+    virtual THandlerStatus HandleMouseScrollEvent(const THandlerInfo& info);
+    virtual THandlerStatus HandleMouseWheelMoved(const THandlerInfo& info);
+    virtual THandlerStatus HandleRawKeyDown(const THandlerInfo& info);
+    virtual THandlerStatus HandleRawKeyRepeat(const THandlerInfo& info) { return HandleRawKeyDown(info); }
+    virtual THandlerStatus HandleRawKeyUp(const THandlerInfo& info) { return HandleRawKeyDown(info); }
+    virtual THandlerStatus HandleTextInputUnicodeForKeyEvent(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowShown(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowHidden(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowActivated(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowDeactivated(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowFocusAcquired(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowFocusRelinquish(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowCursorChange(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowResizeStarted(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowResizeCompleted(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowDragStarted(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowDragCompleted(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowBoundsChanged(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowClose(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowCollapsed(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowExpanded(const THandlerInfo& info);
-    /// Paints all of the content anew.
+    virtual THandlerStatus HandleWindowZoomed(const THandlerInfo& info);
+
+    // Painting. A rectangle is painted with all else that is marked, or in an update all of the content.
+    virtual THandlerStatus HandleWindowDrawContent(const platform::NSRect& rect);
+    virtual THandlerStatus HandleWindowUpdate(const platform::NSRect& rect);
     void HandleUpdate();
     /// Does that once, when the loop is about to wait.
     void UpdateBeforeWaiting();
@@ -245,6 +282,13 @@ public:
     void PaintWindowContent(
         void* device, platform::NSGraphicsContext* port, const CRegion& update, CRegion& done);
     static void UpdateAllWindows();
+
+    // The search among the native windows, also those of others
+    /// Takes `EFindWindows`, and answers null when there is none.
+    static platform::NSWindow* FindMacWindow(CFlags<uint32_t> which);
+    static platform::NSWindow* MacWindowInFront(const platform::NSWindow* window, bool visibleOnly);
+    static platform::NSWindow* MacWindowBehind(const platform::NSWindow* window, bool visibleOnly);
+    static bool MacWindowIsInFront(const platform::NSWindow* window, const platform::NSWindow* other);
     static CWindow* GetTopNonFloater(bool includeModal);
     /// The front-most one on the screen that neither floats nor is a popup, unless it is somebody else's.
     static CWindow* GetFrontWindow();
@@ -351,30 +395,19 @@ protected:
     CFlags<uint32_t> fWindowState;
 
 private:
-    /// As what a search finds windows. Those without another kind are plain.
-    enum EFindKinds : uint32_t {
-        kFind_Foreign = 1,
-        kFind_Popup = 2,
-        kFind_Modal = 4,
-        kFind_Floating = 8,
-        kFind_Plain = 16,
-        kFind_NoPopups = kFind_Foreign | kFind_Modal | kFind_Floating | kFind_Plain,
-    };
-
     static CFlags<uint32_t> WithImplied(CFlags<uint32_t> features);
-    static platform::NSWindow* FindOnScreen(CFlags<uint32_t> kinds);
     static CFlags<uint32_t> StateOf(int32_t kind, CFlags<uint32_t> features);
     static bool IsFound(const platform::NSWindow* window, CFlags<uint32_t> kinds);
 
     void MakeOSWindow();
     void AddSizeBox();
     void EndModalRun();
+    void MarkRect(const platform::NSRect& rect);
     void ReportPaintFailure();
     void PaintNow();
     void RemoveUpdateObserver();
     void ForgetUpdates();
     bool FollowPortSize();
-    void FollowBounds();
     void TellNewPlace();
     platform::NSSize LeastFrameSize() const;
     bool WantsTarget() const;
@@ -383,11 +416,8 @@ private:
     template <typename State> State LocalState(const State& state) const;
 
     THandlerStatus DispatchEvent(const THandlerInfo& info);
-    THandlerStatus HandleKeyDown(const THandlerInfo& info);
-    THandlerStatus HandleKeyUp(const THandlerInfo& info);
-    void HandleMouseDown(const THandlerInfo& info);
-    void HandleMouseUp(const THandlerInfo& info);
-    THandlerStatus HandleScrollWheel(const THandlerInfo& info);
+    THandlerStatus DispatchKey(const THandlerInfo& info);
+    std::pair<CView*, CMouseState> WheelTarget(const THandlerInfo& info);
 
     int32_t fKind;
     CFlags<uint32_t> fFeatures;

@@ -28,55 +28,12 @@ using platform::NSWindow;
 
 namespace {
 
-/// How far the content goes for one turn of the wheel.
-constexpr double kStepsPerTurn = 10;
-
 bool IsUsable(const CView& view)
 {
     return view.IsVisible() && view.IsAble() && view.IsActive();
 }
 
 } // namespace
-
-CWindow* CWindow::OSWinToWindow(const NSWindow* window)
-{
-    const auto* delegate = window ? dynamic_cast<const CWindowDelegate*>(window->delegate()) : nullptr;
-    return delegate ? delegate->Window() : nullptr;
-}
-
-bool CWindow::IsFound(const NSWindow* native, CFlags<uint32_t> kinds)
-{
-    const CWindow* const window = OSWinToWindow(native);
-    if (!window)
-        return kinds.Has(kFind_Foreign);
-    const bool isPlain = !window->IsPopup() && !window->IsModal() && !window->IsFloating();
-    return (window->IsPopup() && kinds.Has(kFind_Popup)) || (window->IsModal() && kinds.Has(kFind_Modal))
-        || (window->IsFloating() && kinds.Has(kFind_Floating)) || (isPlain && kinds.Has(kFind_Plain));
-}
-
-/// The front-most window of these kinds.
-NSWindow* CWindow::FindOnScreen(CFlags<uint32_t> kinds)
-{
-    const std::vector<NSWindow*> windows = platform::NSWindowList();
-    const auto found = std::find_if(
-        windows.begin(), windows.end(), [=](const NSWindow* window) { return IsFound(window, kinds); });
-    return found == windows.end() ? nullptr : *found;
-}
-
-CWindow* CWindow::GetTopNonFloater(bool includeModal)
-{
-    return OSWinToWindow(FindOnScreen(includeModal ? kFind_Plain | kFind_Modal : uint32_t(kFind_Plain)));
-}
-
-CWindow* CWindow::GetFrontWindow()
-{
-    return OSWinToWindow(FindOnScreen(kFind_Foreign | kFind_Modal | kFind_Plain));
-}
-
-CWindow* CWindow::GetOwnerWindow() const
-{
-    return OSWinToWindow(fOSOwner.Get());
-}
 
 bool CWindow::IsSelected() const
 {
@@ -85,10 +42,10 @@ bool CWindow::IsSelected() const
     if (IsPopup())
         return true;
     if (IsModal())
-        return FindOnScreen(kFind_NoPopups) == fOSWindow;
+        return FindMacWindow(kFind_Front | kFind_NoPopups) == fOSWindow;
     if (CDesktop::Get(true)->InModalState())
         return false;
-    return FindOnScreen(IsFloating() ? kFind_Floating | kFind_Plain : uint32_t(kFind_Plain)) == fOSWindow;
+    return FindMacWindow(kFind_Front | kFind_Plain | (IsFloating() ? kFind_Floating : 0u)) == fOSWindow;
 }
 
 bool CWindow::ShouldBeActive() const
@@ -99,8 +56,8 @@ bool CWindow::ShouldBeActive() const
     if (IsPopup())
         return true;
     if (CDesktop::Get(true)->InModalState())
-        return IsModal() && FindOnScreen(kFind_NoPopups) == fOSWindow;
-    return IsFloating() || IsUtility() || FindOnScreen(kFind_Plain) == fOSWindow;
+        return IsModal() && FindMacWindow(kFind_Front | kFind_NoPopups) == fOSWindow;
+    return IsFloating() || IsUtility() || FindMacWindow(kFind_Front | kFind_Plain) == fOSWindow;
 }
 
 bool CWindow::TargetOnActivate() const
@@ -337,138 +294,6 @@ CFieldEditor* CWindow::GetFieldEditor(CEditedField* edit, bool attach)
     if (attach)
         fFieldEditor->SetEdit(edit);
     return fFieldEditor;
-}
-
-THandlerStatus CWindow::HandleWindowEvent(const THandlerInfo& info)
-{
-    // What failed counts as handled, or a key would act again elsewhere.
-    THandlerStatus status = kEventHandled;
-    Guarded([&] { status = DispatchEvent(info); });
-    return status;
-}
-
-THandlerStatus CWindow::DispatchEvent(const THandlerInfo& info)
-{
-    switch (info.event->type()) {
-    case NSEventType::LeftMouseDown:
-    case NSEventType::RightMouseDown:
-    case NSEventType::OtherMouseDown:
-        HandleMouseDown(info);
-        return kEventHandled;
-    case NSEventType::LeftMouseUp:
-    case NSEventType::RightMouseUp:
-    case NSEventType::OtherMouseUp:
-        HandleMouseUp(info);
-        return kEventNotHandled;
-    case NSEventType::KeyDown:
-        return HandleKeyDown(info);
-    case NSEventType::KeyUp:
-        return HandleKeyUp(info);
-    case NSEventType::ScrollWheel:
-        return HandleScrollWheel(info);
-    default:
-        return kEventNotHandled;
-    }
-}
-
-/// Offers the key first as such, then as a character.
-THandlerStatus CWindow::HandleKeyDown(const THandlerInfo& info)
-{
-    if (info.event->charactersIgnoringModifiers().empty())
-        return kEventNotHandled;
-    CKeyboardMessage message(info.event);
-    if (Bullseye()->ReceiveKeyboard(message))
-        return kEventHandled;
-    message.ID(kMsg_KeyChar);
-    return Bullseye()->ReceiveKeyboard(message) ? kEventHandled : kEventNotHandled;
-}
-
-THandlerStatus CWindow::HandleKeyUp(const THandlerInfo& info)
-{
-    const bool isHandled = !info.event->charactersIgnoringModifiers().empty()
-        && Bullseye()->ReceiveKeyboard(CKeyboardMessage(info.event));
-    return isHandled ? kEventHandled : kEventNotHandled;
-}
-
-THandlerStatus CWindow::HandleWindowClose(const THandlerInfo&)
-{
-    ReceiveCommand(CCommandMessage(this, kID_CloseBox));
-    return kEventHandled;
-}
-
-/// Takes a place on the screen for one in the window.
-template <typename State> State CWindow::LocalState(const State& state) const
-{
-    CPointL where = state.Where();
-    GlobalToLocal(where);
-    return state.At(where);
-}
-
-/// Readies the port for what lies below the click, and lets that have it.
-template <typename Act> void CWindow::PassClick(const CMouseClick& click, Act act)
-{
-    const CRegion visible = GetVisibleView();
-    if (!IsVisible() || !SupportsMouseEvents() || !visible.Contains(click.Where()))
-        return;
-    const CSaveGraphicsPort saved(*this);
-    Orient();
-    SetClipRegion(visible);
-    act(click);
-    SetDefaults();
-}
-
-void CWindow::HandleMouseDown(const THandlerInfo& info)
-{
-    PassClick(LocalState(CMouseClick(info.event, kMsg_MouseDown)),
-        [this](const CMouseClick& click) { ClickView(click); });
-}
-
-void CWindow::HandleMouseUp(const THandlerInfo& info)
-{
-    if (!CTracker::Get())
-        PassClick(LocalState(CMouseClick(info.event, kMsg_MouseUp)),
-            [this](const CMouseClick& click) { MouseUpView(click); });
-}
-
-THandlerStatus CWindow::HandleScrollWheel(const THandlerInfo& info)
-{
-    const CMouseState state = LocalState(CMouseState(info.event));
-    CView* const target = FindViewByLocation(state.Where());
-    CPointL where = state.Where();
-    LocalToPort(where);
-    target->PortToLocal(where);
-    CKeyboardMod modifiers = state.Mods();
-    modifiers.SetPageScroll(modifiers.Command());
-
-    // Touch pads send less than a whole step at a time.
-    const CPointD turned(fScrollRest.x + info.event->deltaX() * kStepsPerTurn,
-        fScrollRest.y + info.event->deltaY() * kStepsPerTurn);
-    const CPointL steps = turned;
-    fScrollRest = turned - CPointD(steps);
-    const bool isHandled = target->ReceiveMouseScroll({ where, modifiers, state.When() }, steps);
-    return isHandled ? kEventHandled : kEventNotHandled;
-}
-
-bool CWindow::TakesKeysAt(const CPointL& global)
-{
-    CPointL where = global;
-    GlobalToLocal(where);
-    return FindViewByLocation(where)->CanBullseye();
-}
-
-void CWindow::HoverEntered(const CMouseState& state)
-{
-    if (CProcess::Get() && CProcess::Get()->IsFrontProcess() && TakesMouse())
-        MouseInView(LocalState(state));
-}
-
-void CWindow::HoverMoved(const CMouseState& state)
-{
-    if (!CProcess::Get() || !CProcess::Get()->IsFrontProcess() || !TakesMouse())
-        return;
-    const CMouseState local = LocalState(state);
-    MouseInView(local);
-    MouseMove(local);
 }
 
 } // namespace Teskar

@@ -239,15 +239,14 @@ void CWindow::UpdateSize()
         PaintNow();
 }
 
-void CWindow::FollowBounds()
+THandlerStatus CWindow::HandleWindowBoundsChanged(const THandlerInfo&)
 {
     FollowPortSize();
-    if (!IsVisible())
-        return;
-    if (IsResizing())
+    if (IsVisible() && IsResizing())
         ResizeTracking();
-    else if (IsMoving())
+    else if (IsVisible() && IsMoving())
         MoveTracking();
+    return kEventNotHandled;
 }
 
 void CWindow::ConfirmDimensions()
@@ -489,7 +488,7 @@ void CWindow::MoveTracking()
 
 void CWindow::MoveEnd()
 {
-    FollowBounds();
+    HandleWindowBoundsChanged({});
     ReceiveValue(CValueMessage(this, kMsg_WindowMove, kValue_TrackEnd));
     ReceiveValue(CValueMessage(this, kMsg_WindowMove, kValue_Changed));
 }
@@ -506,7 +505,7 @@ void CWindow::ResizeTracking()
 
 void CWindow::ResizeEnd()
 {
-    FollowBounds();
+    HandleWindowBoundsChanged({});
     ReceiveValue(CValueMessage(this, kMsg_WindowResize, kValue_TrackEnd));
     ReceiveValue(CValueMessage(this, kMsg_WindowResize, kValue_Changed));
 }

@@ -131,17 +131,36 @@ void CWindow::ReportPaintFailure()
         LogCurrentException();
 }
 
-THandlerStatus CWindow::HandleWindowDrawContent(const platform::NSRect& rect)
+/// Marks whatever pixels a rectangle touches, without asking for them to be painted.
+void CWindow::MarkRect(const platform::NSRect& rect)
 {
     CRegion area = PixelsIn(rect);
     DrawToPort(area);
     CContext::InvalidateContext(area);
+}
+
+THandlerStatus CWindow::HandleWindowDrawContent(const platform::NSRect& rect)
+{
+    MarkRect(rect);
     // A pixel around, for what draws lines along its edges.
-    area = GetContextInvalid();
+    CRegion area = GetContextInvalid();
     area.Inset(-1, -1);
     CContext::InvalidateContext(area);
     UpdateContext(area);
     return kEventHandled;
+}
+
+THandlerStatus CWindow::HandleWindowUpdate(const platform::NSRect& rect)
+{
+    MarkRect(rect);
+    UpdateAll(ERepaint::Now);
+    return kEventHandled;
+}
+
+void CWindow::HandleUpdate()
+{
+    if (fContentView)
+        HandleWindowUpdate(fContentView->frame());
 }
 
 void CWindow::InvalidateContext(const CRegion& region)
@@ -156,9 +175,11 @@ void CWindow::InvalidateContext(const CRegion& region)
 void CWindow::ValidateContext(const CRegion& region)
 {
     CContext::ValidateContext(region);
+    if (!fContentView || fIsDrawing)
+        return;
     // What is painted now isn't to be painted again with the loop's next turn.
-    if (fContentView && !fIsDrawing && GetContextInvalid().IsEmpty())
-        fContentView->setNeedsDisplayInRect(TranslateTeskarRectToCGRect(region.GetBounds()), false);
+    for (const CRectL& box : region.Boxes())
+        fContentView->setNeedsDisplayInRect(TranslateTeskarRectToCGRect(box), false);
 }
 
 void CWindow::UpdateAllWindows()

@@ -30,12 +30,6 @@ std::map<const CWindow*, PostponedUpdates>& Postponed()
 
 } // namespace
 
-void CWindow::HandleUpdate()
-{
-    CContext::InvalidateContext(GetVisibleRegion());
-    UpdateAll(ERepaint::Now);
-}
-
 void CWindow::UpdateBeforeWaiting()
 {
     if (fUpdateObserver)

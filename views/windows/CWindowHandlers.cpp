@@ -1,0 +1,272 @@
+#include "views/windows/CWindow.h"
+
+#include "app/CCommandMessage.h"
+#include "app/CCursor.h"
+#include "app/CKeyboardMessage.h"
+#include "app/MessageIds.h"
+#include "foundation/CReporter.h"
+#include "graphics/CSaveGraphicsPort.h"
+#include "platform/desktop/NSEvent.h"
+#include "views/CDesktop.h"
+#include "views/tracking/CTracker.h"
+#include "views/ViewIds.h"
+#include "views/windows/CPopup.h"
+
+namespace Teskar {
+
+using platform::NSEventType;
+
+namespace {
+
+/// How far the content goes for one turn of the wheel.
+constexpr double kStepsPerTurn = 10;
+
+THandlerStatus StatusOf(bool isHandled)
+{
+    return isHandled ? kEventHandled : kEventNotHandled;
+}
+
+CPointD StepsOf(const platform::NSEvent& event)
+{
+    return { event.deltaX() * kStepsPerTurn, event.deltaY() * kStepsPerTurn };
+}
+
+} // namespace
+
+THandlerStatus CWindow::HandleWindowEvent(const THandlerInfo& info)
+{
+    // What failed counts as handled, or a key would act again elsewhere.
+    THandlerStatus status = kEventHandled;
+    Guarded([&] { status = DispatchEvent(info); });
+    return status;
+}
+
+THandlerStatus CWindow::DispatchEvent(const THandlerInfo& info)
+{
+    switch (info.event->type()) {
+    case NSEventType::LeftMouseDown:
+    case NSEventType::RightMouseDown:
+    case NSEventType::OtherMouseDown:
+        return HandleWindowHandleContentClick(info);
+    case NSEventType::LeftMouseUp:
+    case NSEventType::RightMouseUp:
+    case NSEventType::OtherMouseUp:
+        return HandleMouseUp(info);
+    case NSEventType::KeyDown:
+    case NSEventType::KeyUp:
+        return DispatchKey(info);
+    case NSEventType::ScrollWheel:
+        return HandleMouseScrollEvent(info);
+    default:
+        return kEventNotHandled;
+    }
+}
+
+/// Offers a key first as such, then as a character.
+THandlerStatus CWindow::DispatchKey(const THandlerInfo& info)
+{
+    if (info.event->charactersIgnoringModifiers().empty())
+        return kEventNotHandled;
+    if (info.event->type() == NSEventType::KeyUp)
+        return HandleRawKeyUp(info);
+    const THandlerStatus status = info.event->isARepeat() ? HandleRawKeyRepeat(info) : HandleRawKeyDown(info);
+    return status == kEventNotHandled ? HandleTextInputUnicodeForKeyEvent(info) : status;
+}
+
+THandlerStatus CWindow::HandleRawKeyDown(const THandlerInfo& info)
+{
+    return StatusOf(Bullseye()->ReceiveKeyboard(CKeyboardMessage(info.event)));
+}
+
+THandlerStatus CWindow::HandleTextInputUnicodeForKeyEvent(const THandlerInfo& info)
+{
+    CKeyboardMessage message(info.event);
+    message.ID(kMsg_KeyChar);
+    return StatusOf(Bullseye()->ReceiveKeyboard(message));
+}
+
+/// Takes a place on the screen for one in the window.
+template <typename State> State CWindow::LocalState(const State& state) const
+{
+    CPointL where = state.Where();
+    GlobalToLocal(where);
+    return state.At(where);
+}
+
+/// Readies the port for what lies below the click, and lets that have it.
+template <typename Act> void CWindow::PassClick(const CMouseClick& click, Act act)
+{
+    const CRegion visible = GetVisibleView();
+    if (!IsVisible() || !SupportsMouseEvents() || !visible.Contains(click.Where()))
+        return;
+    const CSaveGraphicsPort saved(*this);
+    Orient();
+    SetClipRegion(visible);
+    act(click);
+    SetDefaults();
+}
+
+THandlerStatus CWindow::HandleWindowHandleContentClick(const THandlerInfo& info)
+{
+    PassClick(LocalState(CMouseClick(info.event, kMsg_MouseDown)),
+        [this](const CMouseClick& click) { ClickView(click); });
+    return kEventHandled;
+}
+
+THandlerStatus CWindow::HandleMouseUp(const THandlerInfo& info)
+{
+    if (!CTracker::Get())
+        PassClick(LocalState(CMouseClick(info.event, kMsg_MouseUp)),
+            [this](const CMouseClick& click) { MouseUpView(click); });
+    return kEventNotHandled;
+}
+
+/// The view under the mouse, and the event's state in its coordinates
+std::pair<CView*, CMouseState> CWindow::WheelTarget(const THandlerInfo& info)
+{
+    const CMouseState state = LocalState(CMouseState(info.event));
+    CView* const target = FindViewByLocation(state.Where());
+    CPointL where = state.Where();
+    LocalToPort(where);
+    target->PortToLocal(where);
+    CKeyboardMod modifiers = state.Mods();
+    modifiers.SetPageScroll(modifiers.Command());
+    return { target, CMouseState(where, modifiers, state.When()) };
+}
+
+THandlerStatus CWindow::HandleMouseScrollEvent(const THandlerInfo& info)
+{
+    const auto [target, state] = WheelTarget(info);
+    // Touch pads send less than a whole step at a time.
+    const CPointD turned = fScrollRest + StepsOf(*info.event);
+    const CPointL steps = turned;
+    fScrollRest = turned - CPointD(steps);
+    return StatusOf(target->ReceiveMouseScroll(state, steps));
+}
+
+THandlerStatus CWindow::HandleMouseWheelMoved(const THandlerInfo& info)
+{
+    const auto [target, state] = WheelTarget(info);
+    const CPointD steps = StepsOf(*info.event);
+    const bool isHorizontal = steps.x > steps.y;
+    return StatusOf(target->ReceiveMouseWheel(state,
+        isHorizontal ? EScrollWheelAxis::Horizontal : EScrollWheelAxis::Vertical,
+        int32_t(isHorizontal ? -steps.x : -steps.y)));
+}
+
+THandlerStatus CWindow::HandleWindowShown(const THandlerInfo&)
+{
+    CContext::Show();
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowHidden(const THandlerInfo&)
+{
+    CContext::Hide();
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowActivated(const THandlerInfo&)
+{
+    SetDefaults();
+    if (CDesktop::Get(true)->InDormantState()) {
+        Deactivate();
+        return kEventHandled;
+    }
+    Activate();
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowDeactivated(const THandlerInfo&)
+{
+    SetDefaults();
+    Deactivate();
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowFocusAcquired(const THandlerInfo&)
+{
+    if (TargetOnActivate() && IsAble())
+        BecomeTarget(true);
+    return kEventHandled;
+}
+
+THandlerStatus CWindow::HandleWindowFocusRelinquish(const THandlerInfo&)
+{
+    if (IsUtility() && !CPopup::PopupsAreOpen())
+        RetireTarget(false);
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowCursorChange(const THandlerInfo& info)
+{
+    if (TakesMouse()) {
+        MouseInView(LocalState(CMouseState(info.event)));
+    } else {
+        ArrowCursor()->Set();
+        ClearMouseView();
+    }
+    return kEventHandled;
+}
+
+THandlerStatus CWindow::HandleWindowResizeStarted(const THandlerInfo&)
+{
+    if (IsVisible())
+        SetResizing(true);
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowResizeCompleted(const THandlerInfo&)
+{
+    SetResizing(false);
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowDragStarted(const THandlerInfo&)
+{
+    if (IsVisible())
+        SetMoving(true);
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowDragCompleted(const THandlerInfo&)
+{
+    SetMoving(false);
+    return kEventNotHandled;
+}
+
+THandlerStatus CWindow::HandleWindowClose(const THandlerInfo&)
+{
+    ReceiveCommand(CCommandMessage(this, kID_CloseBox));
+    return kEventHandled;
+}
+
+THandlerStatus CWindow::HandleWindowZoomed(const THandlerInfo&)
+{
+    SetNormalized();
+    return kEventNotHandled;
+}
+
+bool CWindow::TakesKeysAt(const CPointL& global)
+{
+    CPointL where = global;
+    GlobalToLocal(where);
+    return FindViewByLocation(where)->CanBullseye();
+}
+
+void CWindow::HoverEntered(const CMouseState& state)
+{
+    if (CProcess::Get() && CProcess::Get()->IsFrontProcess() && TakesMouse())
+        MouseInView(LocalState(state));
+}
+
+void CWindow::HoverMoved(const CMouseState& state)
+{
+    if (!CProcess::Get() || !CProcess::Get()->IsFrontProcess() || !TakesMouse())
+        return;
+    const CMouseState local = LocalState(state);
+    MouseInView(local);
+    MouseMove(local);
+}
+
+} // namespace Teskar
