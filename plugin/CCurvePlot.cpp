@@ -5,6 +5,7 @@
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
 #include "merge/CSplineSolver.h"
+#include "pixels/CMemoryPixmap.h"
 #include "plugin/PHistogram.h"
 #include "views/CViewState.h"
 
@@ -28,12 +29,28 @@ constexpr int32_t kInterpolatedPoints = 9;
 constexpr Teskar::CColor kGridColor(0xC0, 0xC0, 0xC0);
 /// On each side of a point's middle
 constexpr int32_t kMarkerReach = 2;
+constexpr int32_t kMarkerSize = 2 * kMarkerReach + 1;
+constexpr float kHalfLineWidth = 0.6f;
 
 const std::vector<QVCurvePoint> kStraight{ { 0, 0 }, { 255, 255 } };
 
 bool IsAt(const QVCurvePoint& point, float level)
 {
     return point.x == level && point.y == level;
+}
+
+/// Marks how much of each pixel in a column a line covers that comes in on one row and leaves on another.
+void PlotSoftly(Teskar::CMemoryPixmap& line, int32_t column, float in, float out)
+{
+    const float slope = std::hypot(1.0f, out - in);
+    const float middle = (in + out) / 2;
+    const float reach = (kHalfLineWidth + 0.5f) * slope;
+    const int32_t last = std::min(int32_t(middle + reach), line.GetHeight() - 1);
+    for (int32_t row = std::max(int32_t(std::ceil(middle - reach)), 0); row <= last; ++row) {
+        const float distance = std::abs(float(row) - middle) / slope;
+        const float part = std::clamp(kHalfLineWidth + 0.5f - distance, 0.0f, 1.0f);
+        line.Base()[size_t(row) * size_t(line.GetWidth()) + size_t(column)] = uint8_t(255 * part);
+    }
 }
 
 } // namespace
@@ -101,8 +118,11 @@ void CCurvePlot::UpdateCurve()
             solver.Add(point.x, point.y, !point.isCorner);
     }
     solver.Solve();
-    for (int32_t i = 0; i < kLevels; ++i)
-        fTable[i] = Clamp8(solver.EvaluateFloat(i));
+    for (int32_t i = 0; i < kLevels; ++i) {
+        const double level = solver.EvaluateFloat(i);
+        fTable[i] = Clamp8(level);
+        fLine[i] = float(std::clamp(level, 0.0, 255.0));
+    }
     InvalidateAll();
 }
 
@@ -220,6 +240,16 @@ CPointL CCurvePlot::MapFromCurve(float x, float y) const
     return { int32_t(double(across * Scale()) + 0.5), int32_t(double(down * Scale()) + 0.5) };
 }
 
+float CCurvePlot::RowOfCurve(float column) const
+{
+    const float x = column / Scale();
+    const float input = std::clamp(fIsReversed ? kLevels - x : x, 0.0f, kLevels - 1.0f);
+    const auto before = std::min(int32_t(input), kLevels - 2);
+    const float output = std::lerp(fLine[before], fLine[before + 1], input - float(before));
+    const float row = (fIsReversed ? output : kLevels - output) * Scale();
+    return std::min(row, float(GetBounds().Height() - 1));
+}
+
 void CCurvePlot::Draw(const Teskar::CViewState& state)
 {
     CSystemPort* const port = state.GetDrawPort();
@@ -262,20 +292,26 @@ void CCurvePlot::DrawCurve(CSystemPort& port) const
                 MapFromCurve(float(x), float(fTable[x])), MapFromCurve(float(x), float(fTable[x] + 1)));
         return;
     }
-    port.MoveTo(MapFromCurve(0, float(fTable[0])));
-    for (int32_t x = 1; x < kLevels - 1; ++x)
-        port.LineTo(MapFromCurve(float(x), float(fTable[x])));
+    // The port's own lines have steps.
+    const CRectL room(0, 0, GetBounds().Width(), GetBounds().Height());
+    Teskar::CMemoryPixmap line(room, 8, 1, 1, 0);
+    std::fill_n(line.Base(), size_t(room.Width()) * size_t(room.Height()), uint8_t(0));
+    for (int32_t x = 0; x < room.Width(); ++x)
+        PlotSoftly(line, x, RowOfCurve(float(x) - 0.5f), RowOfCurve(float(x) + 0.5f));
+    port.FillPixmap(line, room, GetBounds(), Teskar::CDrawTools::Get(true)->Brush_Black());
 }
 
 void CCurvePlot::DrawMarker(CSystemPort& port, int32_t index) const
 {
     const CPointL at = MapFromCurve(std::trunc(fPoints[index].x), std::trunc(fPoints[index].y));
-    const CRectL square(
-        at.x - kMarkerReach, at.y - kMarkerReach, at.x + kMarkerReach + 1, at.y + kMarkerReach + 1);
-    if (std::ranges::count(fSelection, index))
-        port.FillRect(square, Teskar::CDrawTools::Get(true)->Brush_Black());
-    else
-        port.StrokeRect(square);
+    // At the ends of the curve, too, the whole square shows.
+    const CRectL& room = GetBounds();
+    const int32_t left = std::clamp(at.x - kMarkerReach, room.left, room.right - kMarkerSize);
+    const int32_t top = std::clamp(at.y - kMarkerReach, room.top, room.bottom - kMarkerSize);
+    Teskar::CDrawTools& tools = *Teskar::CDrawTools::Get(true);
+    const bool isSelected = std::ranges::count(fSelection, index) > 0;
+    port.DrawRect({ left, top, left + kMarkerSize, top + kMarkerSize },
+        isSelected ? tools.Brush_Black() : tools.Brush_White(), tools.Pen_Black());
 }
 
 } // namespace Project

@@ -80,6 +80,8 @@ private:
     /// Local pixels for a curve unit
     float Scale() const { return float(GetBounds().Width()) / (kLevels - 1); }
     Teskar::CPointL MapFromCurve(float x, float y) const;
+    /// The row on which the curve passes the middle of a column, both not rounded
+    float RowOfCurve(float column) const;
     /// What lies outside counts as the nearest pixel inside.
     Teskar::CPointL MapToCurve(const Teskar::CPointL& pixel) const;
 
@@ -113,6 +115,8 @@ private:
 
     std::vector<QVCurvePoint> fPoints{ { 0, 0 }, { 255, 255 } };
     std::array<int32_t, kLevels> fTable{};
+    /// The same before it is rounded, to be drawn smoothly
+    std::array<float, kLevels> fLine{};
     /// Indices of points, in the order in which they were selected
     std::vector<int32_t> fSelection;
     EPlotMode fMode = EPlotMode::Curve;

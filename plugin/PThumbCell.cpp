@@ -114,7 +114,7 @@ void PThumbCell::DrawCell(int32_t, const CRectL& cell, const CRectL&, Teskar::CS
     PLumifuseUIPlugin::Get()->DisplayModePixmap(fPixmap, fPixmap.Bounds(), *port, picture.left, picture.top,
         false, fPixmap.GetPlanes() < 3 ? host::kGrayMode : host::kRGBMode);
     if (IsDeghostRef())
-        port->StrokeRect(picture, CPen(kGreen, kThickLine));
+        port->Frame(picture, { kThickLine, kThickLine, kThickLine, kThickLine }, Teskar::CBrush(kGreen));
     DrawCaption(*port);
     regions.rest -= Teskar::CRegion(cell);
 }
@@ -124,10 +124,13 @@ void PThumbCell::DrawCaption(CSystemPort& port) const
     const CRectL box = GetCheckboxRect();
     port.StrokeRect(box, CPen(fIsCheckEnabled ? CColor(0, 0, 0) : kGray));
     if (fIsChecked) {
-        const CPen tick(fIsCheckEnabled ? kGreen : kPaleGreen, kThickLine);
-        const CPointL corner(box.left + 4, box.top + 7);
-        port.DrawLine({ corner.x - 2, corner.y - 2 }, corner, tick);
-        port.DrawLine(corner, { corner.x + 4, corner.y - 4 }, tick);
+        // Down to the third column, then up
+        const Teskar::CBrush tick(fIsCheckEnabled ? kGreen : kPaleGreen);
+        for (int32_t column = 0; column < 7; ++column) {
+            const int32_t left = box.left + 2 + column;
+            const int32_t top = box.top + (column < 2 ? 4 + column : 8 - column);
+            port.FillRect({ left, top, left + 1, top + kThickLine }, tick);
+        }
     }
 
     Teskar::CString text("$$$/VarnelPlugin/Shared/Lumifuse/UI/EVStr=EV ");

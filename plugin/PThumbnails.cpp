@@ -18,7 +18,7 @@ const Teskar::CPaneBuilder<PThumbnails> gBuilder("PThumbnails");
 
 constexpr int32_t kChangeReport = 1;
 /// A caption must fit.
-constexpr int32_t kLeastWidth = 66;
+constexpr int32_t kLeastWidth = 69;
 /// As many photographs must stay in the merge.
 constexpr int32_t kLeastChecked = 2;
 

@@ -190,12 +190,12 @@ Picture RampArrow()
 /// An arrow that goes round, back to where it began
 Picture Reset()
 {
-    constexpr Point kCentre{ 8, 8.5 };
-    const std::vector<Point> head{ { 8, 0.5 }, { 11.5, 3.5 }, { 8, 6.5 } };
+    constexpr Point kCentre{ 8, 9 };
+    const std::vector<Point> head{ { 4, 4 }, { 8.5, 0.5 }, { 8.5, 7.5 } };
     return { 16, 16, [=](Point shape, Point) {
                 const double x = shape.x - kCentre.x, y = shape.y - kCentre.y;
                 const bool isInRing = std::abs(std::hypot(x, y) - 5) < 0.75;
-                const bool isInGap = x < 0 && y < 0 && -x < -y;
+                const bool isInGap = x < 0 && y < 0;
                 return (isInRing && !isInGap) || DistanceToPolygon(shape, head) < 0 ? kArrow : kNothing;
             } };
 }
