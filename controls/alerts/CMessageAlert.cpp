@@ -221,8 +221,8 @@ void CMessageAlert::BuildTexts(int32_t buttonsTop)
     const int32_t promptTop = bottom + kPromptGap;
     const int32_t height = CEditString::DefaultHeight(ControlFont().Metrics(), 1, true);
     fPrompt = new CEditString(*this, { left, promptTop, right, promptTop + height }, { 1, 1, 1, 1 },
-        kView_TabStop, kBind_XSizeable | kBind_Bottom, kAlert_PromptEdit, 0, ControlFont(), ETextAlign::Default,
-        0);
+        kView_TabStop, kBind_XSizeable | kBind_Bottom, kAlert_PromptEdit, 0, ControlFont(),
+        ETextAlign::Default, 0);
     fPrompt->SetString(fPromptText, false);
 }
 
@@ -300,8 +300,7 @@ void CMessageAlert::Draw(const CViewState& state)
     CAlert::Draw(state);
     if (fIcon == EAlertIcon::None)
         return;
-    const auto icon
-        = CRetained<platform::OpaqueIconRef>::Adopt(platform::GetIconRef(SystemIcon(fIcon)));
+    const auto icon = CRetained<platform::OpaqueIconRef>::Adopt(platform::GetIconRef(SystemIcon(fIcon)));
     if (!icon)
         return;
     const int32_t left = GetBounds().left + kMargin;

@@ -7,8 +7,8 @@
 
 namespace Teskar {
 
-void OpenMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at, const CMouseClick& click,
-    const std::function<void(bool)>& showPressed)
+void OpenMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
+    const CMouseClick& click, const std::function<void(bool)>& showPressed)
 {
     if (menu.BeforeClosed(click.When()))
         return;

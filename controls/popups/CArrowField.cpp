@@ -46,9 +46,15 @@ void CArrowField::Draw(CPane& pane, const CViewState& state, bool isArrowPressed
     }
     port->DrawThemeFrame({ arrow.left - 1, arrow.top, arrow.right, arrow.bottom }, EThemeFrame::EditText,
         look(false), EThemeRect::Outside);
-    port->EraseRect(field, CDrawTools::Get(true)->Brush_White());
+    port->EraseRect(field, Background(pane));
     port->DrawThemeFrame(field, EThemeFrame::EditText, look(false), EThemeRect::Outside);
-    port->EraseRect(interior, CDrawTools::Get(true)->Brush_White());
+    port->EraseRect(interior, Background(pane));
+}
+
+const CBrush& CArrowField::Background(const CPane& pane)
+{
+    CDrawTools& tools = *CDrawTools::Get(true);
+    return pane.IsAble() && pane.IsActive() ? tools.Brush_White() : tools.Brush_WindowFace();
 }
 
 } // namespace Teskar

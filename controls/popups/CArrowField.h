@@ -4,6 +4,7 @@
 
 namespace Teskar {
 
+class CBrush;
 class CPane;
 class CViewState;
 
@@ -12,6 +13,8 @@ struct CArrowField {
     explicit CArrowField(const CRectL& bounds);
 
     void Draw(CPane& pane, const CViewState& state, bool isArrowPressed) const;
+    /// What is behind the text: that of fields which can't be used is grey.
+    static const CBrush& Background(const CPane& pane);
 
     CRectL arrow;
     /// With its frame

@@ -384,12 +384,13 @@ void CComboBox::Draw(const CViewState& state)
         return;
     const CSaveGraphicsPort saved(*state.GetDrawPort());
     state.GetDrawPort()->SetClipRegion(area);
-    item->Draw(*this, nullptr, field.interior, CDrawTools::Get(true)->Brush_White(), false);
+    item->Draw(*this, nullptr, field.interior, CArrowField::Background(*this), false);
 }
 
 void CComboBox::SetCursor(const CMouseState& state)
 {
-    const bool isInText = IsEditable() && IsActive() && IsAble() && GetItemRect().ContainsPixel(state.Where());
+    const bool isInText
+        = IsEditable() && IsActive() && IsAble() && GetItemRect().ContainsPixel(state.Where());
     (isInText ? IBeamCursor() : ArrowCursor())->Set();
 }
 

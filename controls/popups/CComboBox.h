@@ -109,8 +109,8 @@ public:
     virtual CRectL GetPopupRect() const;
     bool IsListDropped() const { return fIsDropped; }
 
-    /// Tells the supervisor, when the station is another one than before. `first` is the station when the list
-    /// was opened.
+    /// Tells the supervisor, when the station is another one than before. `first` is the station when the
+    /// list was opened.
     virtual void StationChanged(
         uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted);
 

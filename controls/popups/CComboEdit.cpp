@@ -5,8 +5,8 @@
 namespace Teskar {
 
 CComboEdit::CComboEdit(CComboBox& comboBox, const CRectL& frame, const CFont& font, int32_t maximumCharacters)
-    : CEditString(comboBox, frame, { 1, 1, 1, 1 }, kView_TabStop, kBind_Sizeable, kComboBox_Edit, kEdit_NoFrame,
-        font, ETextAlign::Default, maximumCharacters)
+    : CEditString(comboBox, frame, { 1, 1, 1, 1 }, kView_TabStop, kBind_Sizeable, kComboBox_Edit,
+        kEdit_NoFrame, font, ETextAlign::Default, maximumCharacters)
     , fComboBox(comboBox)
 {
     SetIgnoreYArrows(true);

@@ -8,15 +8,16 @@ namespace Teskar {
 class CComboBox;
 class CComboPopdown;
 
-/// The open list of a combo box. It has no selection of its own: whatever the mouse or the keys point at is the
-/// combo box's station at once.
+/// The open list of a combo box. It has no selection of its own: whatever the mouse or the keys point at is
+/// the combo box's station at once.
 class CComboSheet : public CCellSheet {
 public:
     CComboSheet(CComboBox& comboBox, CComboPopdown& popdown, CView& parent, const CRectL& frame);
     ~CComboSheet() override { DestructPane(); }
 
     void InitializeView() override;
-    void DrawSheetCell(int32_t index, const CRectL& cell, const CRectL& frame, CSheetRegions& regions) override;
+    void DrawSheetCell(
+        int32_t index, const CRectL& cell, const CRectL& frame, CSheetRegions& regions) override;
     bool TestCellRollover(int32_t, const CPointL&, int32_t&) override { return false; }
     void Click(const CMouseClick& click) override;
     bool MultiClick(const CMouseClick&, uint32_t) override { return false; }

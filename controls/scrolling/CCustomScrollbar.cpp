@@ -232,7 +232,8 @@ CRectL CCustomScrollbar::GetPartBounds(EScrollbarPart part, bool toCentre) const
     case EScrollbarPart::LastArrow:
         return Across(boxes.trackEnd, boxes.end);
     case EScrollbarPart::PageBefore:
-        return hasThumb ? Across(boxes.trackStart, toCentre ? boxes.ThumbMiddle() : boxes.thumbStart) : CRectL();
+        return hasThumb ? Across(boxes.trackStart, toCentre ? boxes.ThumbMiddle() : boxes.thumbStart)
+                        : CRectL();
     case EScrollbarPart::PageAfter:
         return hasThumb ? Across(toCentre ? boxes.ThumbMiddle() : boxes.thumbEnd, boxes.trackEnd) : CRectL();
     default:
@@ -242,9 +243,9 @@ CRectL CCustomScrollbar::GetPartBounds(EScrollbarPart part, bool toCentre) const
 
 EScrollbarPart CCustomScrollbar::PointToPart(const CPointL& point) const
 {
-    for (const EScrollbarPart part : { EScrollbarPart::Thumb, EScrollbarPart::FirstArrow,
-             EScrollbarPart::LastArrow, EScrollbarPart::PageBefore, EScrollbarPart::PageAfter,
-             EScrollbarPart::Track }) {
+    for (const EScrollbarPart part :
+        { EScrollbarPart::Thumb, EScrollbarPart::FirstArrow, EScrollbarPart::LastArrow,
+            EScrollbarPart::PageBefore, EScrollbarPart::PageAfter, EScrollbarPart::Track }) {
         if (GetPartBounds(part).ContainsPixel(point))
             return part;
     }
@@ -336,12 +337,12 @@ void CCustomScrollbar::DrawPictures(CSystemPort& port, const CRegion& area) cons
 
     CDrawTools& tools = *CDrawTools::Get(true);
     const bool isMini = fStyle == EScrollbarStyle::OstrelMini;
-    const Pictures& pictures = isMini ? (fIsVertical ? kMiniVertical : kMiniHorizontal)
-                                      : (fIsVertical ? kVertical : kHorizontal);
+    const Pictures& pictures
+        = isMini ? (fIsVertical ? kMiniVertical : kMiniHorizontal) : (fIsVertical ? kVertical : kHorizontal);
     const auto plot = [&](Picture picture, const CRectL& rect, EScrollbarPart part) {
         const bool isPart = part != EScrollbarPart::None;
-        const CIcon icon = (tools.*picture)()
-                               .State(IsAble(), IsActive(), isPart && part == fPressed, isPart && part == fRollover);
+        const CIcon icon = (tools.*picture)().State(
+            IsAble(), IsActive(), isPart && part == fPressed, isPart && part == fRollover);
         if (!rect.IsEmpty())
             port.Plot(icon, rect);
     };

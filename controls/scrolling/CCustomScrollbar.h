@@ -9,14 +9,15 @@ namespace Teskar {
 /// What can be hit of a drawn scroll bar. The page areas lie between the thumb and the arrows.
 enum class EScrollbarPart { None, Track, Thumb, FirstArrow, LastArrow, PageBefore, PageAfter };
 
-/// A scroll bar that the framework draws itself, in one of three looks. Arrows and page areas repeat their step
-/// while they are held. Each change is reported.
+/// A scroll bar that the framework draws itself, in one of three looks. Arrows and page areas repeat their
+/// step while they are held. Each change is reported.
 class CCustomScrollbar : public CPane, public CScrollbarControl {
 public:
-    /// Without an orientation the longer side decides. An integral bar only takes whole numbers from its thumb.
+    /// Without an orientation the longer side decides. An integral bar only takes whole numbers from its
+    /// thumb.
     CCustomScrollbar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
-        CObjID id, EScrollbarStyle style, ESliderOrient orient, CNumber value, CNumber minimum, CNumber maximum,
-        CNumber page, bool isIntegral);
+        CObjID id, EScrollbarStyle style, ESliderOrient orient, CNumber value, CNumber minimum,
+        CNumber maximum, CNumber page, bool isIntegral);
     CCustomScrollbar(CView& parent, CJorvane& layout);
     ~CCustomScrollbar() override { DestructPane(); }
 

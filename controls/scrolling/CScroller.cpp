@@ -49,8 +49,8 @@ struct CScroller::CAxis {
 };
 
 const CScroller::CAxis CScroller::kAxes[] = {
-    { kScroller_XBar, kID_ScrollerXBar, ESliderOrient::Horizontal, kBind_XSizeable | kBind_Bottom, &CPointL::x,
-        &CRectL::bottom, &CScroller::fIsXBarHidden },
+    { kScroller_XBar, kID_ScrollerXBar, ESliderOrient::Horizontal, kBind_XSizeable | kBind_Bottom,
+        &CPointL::x, &CRectL::bottom, &CScroller::fIsXBarHidden },
     { kScroller_YBar, kID_ScrollerYBar, ESliderOrient::Vertical, kBind_YSizeable | kBind_Right, &CPointL::y,
         &CRectL::right, &CScroller::fIsYBarHidden },
 };
@@ -69,8 +69,8 @@ CScroller::CScroller(CView& parent, const CRectL& frame, CFlags<uint32_t> option
 CScroller::CScroller(CView& parent, CJorvane& layout)
     : CFramePane(parent, KivFrame(layout, &parent), KivFrameSize(layout, {}), KivViewOptions(layout, {}),
         KivViewBinding(layout, {}), KivViewID(layout, kID_NULL),
-        ScrollerFrameStyle(KivFrameStyle(layout, EFrameStyle::Empty),
-            KivScrollerAttributes(layout, kScroller_AllControls)))
+        ScrollerFrameStyle(
+            KivFrameStyle(layout, EFrameStyle::Empty), KivScrollerAttributes(layout, kScroller_AllControls)))
     , fAttributes(KivScrollerAttributes(layout, kScroller_AllControls))
     , fBarStyle(KivScrollbarStyle(layout, EScrollbarStyle::Default))
     , fGaps(KivScrollerGaps(layout, {}))
@@ -111,8 +111,8 @@ void CScroller::Measure(CContext& context, CJorvane& layout)
     const int32_t room = thickness - DefaultBarOverlap(barStyle);
     const int32_t length = DefaultBarLength(barStyle);
     const CRectL gaps = KivScrollerGaps(layout, {});
-    const CRectL line = CFrameGraphic::FrameSize(
-        ScrollerFrameStyle(KivFrameStyle(layout, EFrameStyle::Empty), attributes));
+    const CRectL line
+        = CFrameGraphic::FrameSize(ScrollerFrameStyle(KivFrameStyle(layout, EFrameStyle::Empty), attributes));
     const CRectL size = KivFrameSize(layout, {});
     const CRectL frame(std::max(line.left, size.left), std::max(line.top, size.top),
         std::max(line.right, size.right), std::max(line.bottom, size.bottom));

@@ -47,8 +47,7 @@ bool CSizeBarTracker::TrackChange(bool, bool)
 {
     const CPointL way = CurrentState().Where() - OriginalClick().Where();
     const int32_t wanted = fBar.fOrientation == CSizeBar::EOrientation::Vertical ? way.x : way.y;
-    const int32_t distance
-        = fBar.WithinPanes(fStart, AdjustOffset(fBar.WithinPanes(fStart, wanted)));
+    const int32_t distance = fBar.WithinPanes(fStart, AdjustOffset(fBar.WithinPanes(fStart, wanted)));
     if (distance == fDistance)
         return true;
     fDistance = distance;

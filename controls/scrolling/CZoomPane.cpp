@@ -1,6 +1,7 @@
 #include "controls/scrolling/CZoomPane.h"
 
 #include "app/CCursor.h"
+#include "controls/buttons/CSystemButton.h"
 #include "controls/scrolling/CZoomTracker.h"
 #include "graphics/CBrush.h"
 #include "graphics/CDrawTools.h"
@@ -18,13 +19,14 @@ namespace {
 
 const CPaneBuilder<CZoomPane> gBuilder("CZoomPane");
 
-constexpr double kZooms[] = { 0.001, 0.005, 0.01, 0.025, 0.0625, 0.125, 0.25, 1.0 / 3, 0.5, 2.0 / 3, 1, 2, 3, 4,
-    6, 8, 10, 12, 16 };
+constexpr double kZooms[]
+    = { 0.001, 0.005, 0.01, 0.025, 0.0625, 0.125, 0.25, 1.0 / 3, 0.5, 2.0 / 3, 1, 2, 3, 4, 6, 8, 10, 12, 16 };
 
 constexpr double kLeastZoom = 0.0625;
 constexpr double kMostZoom = 16;
 
-/// How long the picture may become. Views that move on it have no larger coordinates on the way to the screen.
+/// How long the picture may become. Views that move on it have no larger coordinates on the way to the
+/// screen.
 constexpr int32_t kMostPixels = 32000;
 constexpr int32_t kMostPixelsWithBigCoordinates = 0x3FFFFFFF;
 
@@ -41,6 +43,12 @@ double StepOn(double zoom, double from, double to)
         return zoom;
     const double done = RoundF(kWheelSteps * (zoom - from) / (to - from)) + 1;
     return from + std::clamp(done / kWheelSteps, 0.0, 1.0) * (to - from);
+}
+
+/// While a button has the focus, the space bar presses that.
+bool PansWith(const CKeyboardMod& keys)
+{
+    return keys.Spacebar() && !dynamic_cast<CSystemButton*>(CMessenger::Bullseye());
 }
 
 } // namespace
@@ -255,10 +263,10 @@ void CZoomPane::SetCursor(const CMouseState& state)
 {
     const CKeyboardMod& keys = state.Mods();
     CCursor* const cursor = dynamic_cast<CPanner*>(CTracker::Get()) ? ClosedHandCursor()
-        : keys.Option()                                              ? MinusMagCursor()
-        : keys.Command()                                             ? PlusMagCursor()
-        : keys.Spacebar()                                            ? HandCursor()
-                                                                     : CrossCursor();
+        : keys.Option()                                             ? MinusMagCursor()
+        : keys.Command()                                            ? PlusMagCursor()
+        : PansWith(keys)                                            ? HandCursor()
+                                                                    : CrossCursor();
     cursor->Set();
 }
 
@@ -272,7 +280,7 @@ void CZoomPane::Click(const CMouseClick& click)
     const CKeyboardMod& keys = click.Mods();
     if (keys.Command() || keys.Option())
         ZoomClick(click, keys.Option());
-    else if (keys.Spacebar())
+    else if (PansWith(keys))
         PanClick(click);
     else
         DefaultClick(click);
@@ -286,8 +294,8 @@ void CZoomPane::ZoomClick(const CMouseClick& click, bool zoomOut)
         DecZoom(where);
         return;
     }
-    CZoomTracker tracker(*this,
-        kTrack_AutoScrollX | kTrack_AutoScrollY | kTrack_IdleEvents | kTrack_PinToBounds);
+    CZoomTracker tracker(
+        *this, kTrack_AutoScrollX | kTrack_AutoScrollY | kTrack_IdleEvents | kTrack_PinToBounds);
     tracker.Track(click);
     const CRectL& marquee = tracker.GetZoomRect();
     if (marquee.Width() >= kLeastMarquee || marquee.Height() >= kLeastMarquee) {

@@ -7,8 +7,8 @@
 
 namespace Teskar {
 
-/// A scale pane whose zoom the user changes: by clicks, by a marquee, by the wheel, and by the commands of its
-/// owner. It goes up and down a ladder of round zooms, and pans while the space bar is held.
+/// A scale pane whose zoom the user changes: by clicks, by a marquee, by the wheel, and by the commands of
+/// its owner. It goes up and down a ladder of round zooms, and pans while the space bar is held.
 ///
 /// Its preview rectangle has the size in which an owner should render what the pane shows: as large as it
 /// appears, but never larger than the base. Anchors are points of the base.

@@ -5,8 +5,8 @@
 
 namespace Teskar {
 
-/// Selects the cells of a sheet that a rectangle meets, which the mouse draws. With shift or command they join
-/// those that are selected already. A cancelled selection stays.
+/// Selects the cells of a sheet that a rectangle meets, which the mouse draws. With shift or command they
+/// join those that are selected already. A cancelled selection stays.
 class CCellBandSelector : public CTracker {
 public:
     CCellBandSelector(CCellSheet& sheet, CFlags<uint32_t> options, const CPointL& leastScroll = {})

@@ -104,6 +104,8 @@ void CCellSheet::InsertCell(int32_t index, std::unique_ptr<CCellSheetItem> item)
 {
     fCells.insert(fCells.begin() + index, std::move(item));
     fStarts.clear();
+    if (fContextCell >= index)
+        ++fContextCell;
 }
 
 void CCellSheet::RemoveCell(int32_t index)
@@ -111,6 +113,10 @@ void CCellSheet::RemoveCell(int32_t index)
     std::unique_ptr<CCellSheetItem> cell = std::move(fCells[index]);
     fCells.erase(fCells.begin() + index);
     fStarts.clear();
+    if (fContextCell == index)
+        fContextCell = -1;
+    else if (fContextCell > index)
+        --fContextCell;
     VoidCell(*cell);
     DisposeLater(std::move(cell));
 }

@@ -40,8 +40,8 @@ struct CSelectedCells {
 /// How a cell joins the selection. Neither replaces it.
 enum ESelectCell : uint32_t { kSelect_Only = 0, kSelect_Extend = 1, kSelect_Add = 2 };
 
-/// A grid of cells, counted from 0 row by row, of which some may be selected. Cells are drawn by the sheet, or
-/// by cell objects, which also get the clicks and keep the selection. Cells of one size cost nothing until
+/// A grid of cells, counted from 0 row by row, of which some may be selected. Cells are drawn by the sheet,
+/// or by cell objects, which also get the clicks and keep the selection. Cells of one size cost nothing until
 /// they are seen.
 ///
 /// Changes of the selection are reported under the sheet's id, with the reason as the action; a reason of 0

@@ -180,7 +180,8 @@ void CCellSheet::ClickSheetCell(const CMouseClick& click, int32_t index, const C
     const bool isMulti = fInfo.options.Has(kCellSheet_MultiSelect);
     CFlags<uint32_t> how;
     how.Set(kSelect_Extend, isMulti && click.Mods().Shift());
-    how.Set(kSelect_Add, isMulti && !fInfo.options.Has(kCellSheet_ContiguousSelect) && click.Mods().Command());
+    how.Set(
+        kSelect_Add, isMulti && !fInfo.options.Has(kCellSheet_ContiguousSelect) && click.Mods().Command());
     SelectCell(index, how, kValue_Changed, ERepaint::Later);
 }
 

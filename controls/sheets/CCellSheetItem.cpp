@@ -32,8 +32,7 @@ void CCellSheetItem::RecalculateSize()
     UpdateSize();
 }
 
-void CCellSheetItem::DrawCell(
-    int32_t index, const CRectL& cell, const CRectL& frame, CSheetRegions& regions)
+void CCellSheetItem::DrawCell(int32_t index, const CRectL& cell, const CRectL& frame, CSheetRegions& regions)
 {
     fSheet.DrawSheetCell(index, cell, frame, regions);
 }

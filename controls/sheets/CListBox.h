@@ -6,17 +6,17 @@
 
 namespace Teskar {
 
-/// A list of rows with text and icon. What is selected is reported as by any sheet. Positions count from 1, and
-/// 0 is none.
+/// A list of rows with text and icon. What is selected is reported as by any sheet. Positions count from 1,
+/// and 0 is none.
 ///
-/// Rows that are added before the list box has its window are lost, unless `BuildList` adds them. Changes with
-/// `ERepaint::Never` don't show until `UpdateItems`.
+/// Rows that are added before the list box has its window are lost, unless `BuildList` adds them. Changes
+/// with `ERepaint::Never` don't show until `UpdateItems`.
 class CListBox : public CCellSheet {
 public:
-    /// List options are `EListBoxOptions`, and those of the cells follow from them. Cells without a height get
-    /// that of the rows.
-    CListBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id,
-        CFlags<uint32_t> listOptions, const CFont& font, const CCellInfo& cells = {});
+    /// List options are `EListBoxOptions`, and those of the cells follow from them. Cells without a height
+    /// get that of the rows.
+    CListBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
+        CObjID id, CFlags<uint32_t> listOptions, const CFont& font, const CCellInfo& cells = {});
     CListBox(CView& parent, CJorvane& layout);
     ~CListBox() override { DestructPane(); }
 

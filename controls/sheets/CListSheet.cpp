@@ -358,8 +358,7 @@ void CListSheet::ClickSheetSlot(CListSheetSlot& row, const CMouseClick&, const C
     SetSelectedSlot(&row, ERepaint::Now);
 }
 
-bool CListSheet::MultiClickSheetSlot(
-    CListSheetSlot& row, const CMouseClick&, uint32_t count, const CPointL&)
+bool CListSheet::MultiClickSheetSlot(CListSheetSlot& row, const CMouseClick&, uint32_t count, const CPointL&)
 {
     CListSheetNode* const node = row.AsNode();
     if (count < 2 || !node)

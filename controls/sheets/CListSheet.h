@@ -5,11 +5,12 @@
 
 namespace Teskar {
 
-/// A list of rows that may be opened to show others below them. One row may be selected. The sheet tells nobody
-/// itself: what rows show and do is up to their classes.
+/// A list of rows that may be opened to show others below them. One row may be selected. The sheet tells
+/// nobody itself: what rows show and do is up to their classes.
 class CListSheet : public CSheet {
 public:
-    CListSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id);
+    CListSheet(
+        CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id);
     CListSheet(CView& parent, CJorvane& layout);
     ~CListSheet() override;
 
@@ -109,8 +110,8 @@ private:
     CHit FindUsable(const CPointL& point);
     void RedrawRect(const std::optional<CRectL>& rect, ERepaint when);
     void ScrollToPart(const std::optional<CRectL>& rect, bool onlyExpose);
-    template <typename Message> bool OfferToRows(
-        const Message& message, bool (CListSheetSlot::*handle)(const Message&));
+    template <typename Message>
+    bool OfferToRows(const Message& message, bool (CListSheetSlot::*handle)(const Message&));
 
     std::unique_ptr<CListSheetRoot> fRoot;
     CListSheetSlot* fSelected = nullptr;

@@ -129,8 +129,8 @@ CListSheetSlot* CListSheetNode::GetChildByIndex(uint32_t index) const
 
 uint32_t CListSheetNode::GetIndexOfChild(const CListSheetSlot* row) const
 {
-    const auto found
-        = std::find_if(fRows.begin(), fRows.end(), [=](const auto& candidate) { return candidate.get() == row; });
+    const auto found = std::find_if(
+        fRows.begin(), fRows.end(), [=](const auto& candidate) { return candidate.get() == row; });
     return uint32_t(found - fRows.begin());
 }
 

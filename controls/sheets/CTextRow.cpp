@@ -23,7 +23,8 @@ void CTextRow::Draw(CSystemPort& port, const CRectL& rect) const
     }
     int32_t left = rect.left + indent;
     if (icon) {
-        port.Plot(icon->State(isAble, isActive, IsHighlighted(), false), { left + kGap, middle }, 0, 0.5, CastF);
+        port.Plot(
+            icon->State(isAble, isActive, IsHighlighted(), false), { left + kGap, middle }, 0, 0.5, CastF);
         left += kGap + iconSpace;
     }
     CFont colored = font;

@@ -114,11 +114,10 @@ void CTabDock::DrawTab(const CTabPane& tab, bool isSelected, bool hasFlyout)
 {
     const float brightness = InterfaceBrightness();
     const bool isFront = isSelected || &tab == fPressedTab;
-    const uint32_t text = isFront ? 0xFF000000 : 0xFF4B4B4B;
     DrawTextTab(*GetDrawPort(), tab.GetTabRect(), tab.GetPanel()->TabTitle(),
         { .font = LabelFont(),
             .face = CBrush(Gray(255 * brightness)),
-            .text = CColor(IsInterfaceDark() ? text ^ 0xFFFFFF : text),
+            .text = TabTextColor(*this, isFront, IsInterfaceDark()),
             .baseline = kBaseline,
             .isFront = isFront });
     if (isSelected) {

@@ -415,7 +415,7 @@ void CTabbedFrame::DrawTab(const CTabbedPane& page, bool isSelected, bool hasFly
     DrawTextTab(*GetDrawPort(), page.GetTabRect(), page.GetTitle(),
         { .font = isSelected ? fBoldLabelFont : fLabelFont,
             .face = tools.Brush_TabFaceFront(),
-            .text = isFront ? CColor(0xFF000000) : CColor(0xFF4B4B4B),
+            .text = TabTextColor(*this, isFront),
             .isFront = isFront });
     if (isSelected)
         DrawTabBaseLine(*GetDrawPort(), HeaderRect(), page.GetTabRect(), hasFlyout, tools.Brush_White());

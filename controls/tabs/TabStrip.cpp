@@ -66,6 +66,14 @@ CRectL TextTabHitRect(const CRectL& tab)
     return { tab.left + 5, tab.top, tab.right - 14, tab.bottom };
 }
 
+CColor TabTextColor(const CPane& pane, bool isFront, bool isOnDark)
+{
+    if (!pane.IsAble() || !pane.IsActive())
+        return CDrawTools::Get(true)->Color_3DTextDisabled();
+    const uint32_t color = isFront ? 0xFF000000 : 0xFF4B4B4B;
+    return CColor(isOnDark ? color ^ 0xFFFFFF : color);
+}
+
 void DrawTextTab(CSystemPort& port, const CRectL& tab, CString title, const CTextTabLook& look)
 {
     CDrawTools& tools = *CDrawTools::Get(true);

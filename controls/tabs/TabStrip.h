@@ -63,6 +63,8 @@ struct CTextTabLook {
     bool isFront = false;
 };
 
+/// Of a tab's title. Those of a pane that can't be used are grey.
+CColor TabTextColor(const CPane& pane, bool isFront, bool isOnDark = false);
 void DrawTextTab(CSystemPort& port, const CRectL& tab, CString title, const CTextTabLook& look);
 /// Draws the line below the tabs, which the selected one interrupts. Where there is an arrow it stops before.
 void DrawTabBaseLine(

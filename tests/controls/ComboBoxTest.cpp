@@ -18,10 +18,10 @@ const CObjID kCombo("test/combo");
 constexpr int32_t kHeight = 22;
 
 struct Scene {
-    explicit Scene(uint32_t options, const std::vector<const char*>& texts = { "one", "two", "three", "four" },
-        int32_t top = 10)
+    explicit Scene(uint32_t options,
+        const std::vector<const char*>& texts = { "one", "two", "three", "four" }, int32_t top = 10)
         : combo(*new CComboBox(
-              window, { 10, top, 130, top + kHeight }, 0, 0, kCombo, options, window.ControlFont()))
+            window, { 10, top, 130, top + kHeight }, 0, 0, kCombo, options, window.ControlFont()))
     {
         for (const char* text : texts) {
             if (text)

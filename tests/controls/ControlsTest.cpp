@@ -1,17 +1,9 @@
-#include "TestControls.h"
+#include "EachControl.h"
 
 #include "controls/fields/CEditString.h"
 #include "controls/CProgressBar.h"
 #include "controls/popups/CRadioPopup.h"
 #include "layout/CJorvane.h"
-#include "platform/desktop/NSWindow.h"
-#include "platform/drawing/NSImage.h"
-
-#include <gtest/gtest.h>
-
-#include <functional>
-#include <set>
-#include <typeinfo>
 
 namespace Teskar {
 namespace {
@@ -72,84 +64,36 @@ CPane(placement: place_row, margin: 12, spacing: 16)
     }
 })";
 
-/// All panes that hold no others
-std::vector<CPane*> Leaves(const CView& view)
-{
-    std::vector<CPane*> leaves;
-    for (CPane* child : view.Children()) {
-        const std::vector<CPane*> below = Leaves(*child);
-        if (below.empty())
-            leaves.push_back(child);
-        leaves.insert(leaves.end(), below.begin(), below.end());
+struct EveryControl {
+    explicit EveryControl(ControlsProcess& process)
+        : window(&process, { 620, 640 })
+    {
+        MakeKivPane(kEveryControl, window, nullptr);
+        auto& popup = *window.FindChild<CRadioPopup>("test/popup");
+        popup.AppendItem("Low & high");
+        popup.AppendItem("Middle");
+        popup.SetStation(1);
+        window.FindChild<CEditString>("test/name")->SetString("Text", false);
+        window.FindChild<CProgressBar>("test/progress")->SetProgress(0.4, ERepaint::Later);
+        Serve();
     }
-    return leaves;
-}
 
-void Fill(CWindow& window)
-{
-    MakeKivPane(kEveryControl, window, nullptr);
-    auto& popup = *window.FindChild<CRadioPopup>("test/popup");
-    popup.AppendItem("Low & high");
-    popup.AppendItem("Middle");
-    popup.SetStation(1);
-    window.FindChild<CEditString>("test/name")->SetString("Text", false);
-    window.FindChild<CProgressBar>("test/progress")->SetProgress(0.4, ERepaint::Later);
-    Serve();
-}
+    RecordingWindow window;
+};
 
 } // namespace
 
 TEST(Controls, ShowThemselvesInAWindowOfALayoutText)
 {
     ControlsProcess process;
-    RecordingWindow window(&process, { 620, 640 });
-    Fill(window);
-    const auto picture
-        = CRetained<platform::NSImage>::Adopt(platform::test::CreatePicture(*window.GetOSWindow()));
-    const std::vector<CPane*> leaves = Leaves(window);
-    EXPECT_GT(leaves.size(), 35u);
-    for (const CPane* pane : leaves) {
-        CRectL area = pane->GetView();
-        pane->LocalToPort(area);
-        std::set<uint32_t> colors;
-        for (int32_t y = area.top; y < area.bottom; ++y)
-            for (int32_t x = area.left; x < area.right; ++x)
-                colors.insert(picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)]);
-        EXPECT_GT(colors.size(), 1u) << typeid(*pane).name();
-    }
+    const EveryControl scene(process);
+    EXPECT_GT(Leaves(scene.window).size(), 35u);
+    ExpectAllToShow(scene.window);
 }
 
 TEST(Controls, SurviveWhateverTheirMessagesDo)
 {
-    ControlsProcess process;
-    size_t heard = 0;
-    for (size_t i = 0, count = 1; i < count; ++i) {
-        for (const bool throws : { false, true }) {
-            RecordingWindow window(&process, { 620, 640 });
-            Fill(window);
-            const std::vector<CPane*> leaves = Leaves(window);
-            count = leaves.size();
-            SCOPED_TRACE(typeid(*leaves[i]).name());
-            window.react = [&] {
-                if (throws)
-                    throw CError("", "refused", false, true);
-                window.Close();
-            };
-            platform::test::QueueAnswer({ .choice = 1, .paths = {} });
-            Click(*leaves[i], 0.2);
-            if (window.IsOpen()) {
-                platform::test::Type(u"5");
-                platform::test::PressKey(126);
-                platform::test::PressKey(36);
-                platform::test::PressKey(48);
-                Serve();
-            }
-            while (platform::test::TakeAnswer()) { }
-            heard += window.Take().size();
-            window.react = nullptr;
-        }
-    }
-    EXPECT_GT(heard, 60u);
+    EXPECT_GT(ClickAllAndClose<EveryControl>(), 60u);
 }
 
 } // namespace Teskar

@@ -19,7 +19,8 @@ const char* const kLong = "This message says what has happened, at such length t
                           "and then it goes on to say why that was to be expected, and what to do about it.";
 
 /// Runs an alert in which somebody does something.
-CObjID RunWith(ControlsProcess& process, CMessageAlert& alert, std::function<void()> act, bool* check = nullptr)
+CObjID RunWith(
+    ControlsProcess& process, CMessageAlert& alert, std::function<void()> act, bool* check = nullptr)
 {
     CObjID result;
     Post([&] {

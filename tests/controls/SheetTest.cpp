@@ -118,8 +118,8 @@ TEST(CCellSheet, LaysItsCellsOut)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         const bool isFlat = c.info.options.Has(kCellSheet_FlowRight);
-        CCellSheet sheet(
-            window, { 0, 0, 100, isFlat ? 60 : 100 }, 0, kBind_Scrollable | kBind_LimitTopLeft, kSheet, c.info);
+        CCellSheet sheet(window, { 0, 0, 100, isFlat ? 60 : 100 }, 0, kBind_Scrollable | kBind_LimitTopLeft,
+            kSheet, c.info);
         EXPECT_EQ(sheet.IndexToCell(9), c.lastCell);
         EXPECT_EQ(sheet.GetCellRect(c.lastCell), c.lastRect);
         EXPECT_EQ(sheet.GetBounds().Size(), c.bounds);
@@ -282,14 +282,14 @@ TEST(CCellSheet, SurvivesWhatItsClicksDo)
 TEST(CSheet, RenamesInPlace)
 {
     ControlsProcess process;
-    CWindow window(
-        &process, kWin_Document, kWin_CanBullseye, CWindowState(0, { 200, 200 }, { 20, 20 }), kID_NULL, false);
+    CWindow window(&process, kWin_Document, kWin_CanBullseye, CWindowState(0, { 200, 200 }, { 20, 20 }),
+        kID_NULL, false);
     window.Open();
     Sheet sheet(window, { 10, 10, 110, 110 }, Grid(), std::vector<int32_t>(30, 20));
     Serve();
     const auto open = [&] {
-        CEditString* const field = sheet.OpenEditField(
-            { 80, 20, 120, 40 }, sheet.LabelFont(), "cell", ETextAlign::Left, true);
+        CEditString* const field
+            = sheet.OpenEditField({ 80, 20, 120, 40 }, sheet.LabelFont(), "cell", ETextAlign::Left, true);
         Serve();
         return field;
     };

@@ -19,12 +19,12 @@ const Heard kChange{ .id = kFrame, .action = kValue_Changed };
 
 struct Scene {
     explicit Scene(int32_t width = 300, uint32_t count = 3, ETabStyle style = ETabStyle::Default)
-        : frame(*new CTabbedFrame(window, { 10, 10, 10 + width, 110 }, 0, 0, kFrame, style, window.LabelFont(),
-              window.BoldLabelFont(), kID_NULL))
+        : frame(*new CTabbedFrame(window, { 10, 10, 10 + width, 110 }, 0, 0, kFrame, style,
+            window.LabelFont(), window.BoldLabelFont(), kID_NULL))
     {
         for (uint32_t i = 1; i <= count; ++i)
-            pages.push_back(new CTabbedPane(frame, frame.Interior(0), 0, 0,
-                CObjID("test/page", 20, i), CString(("Page number " + std::to_string(i)).c_str()), CIconSet()));
+            pages.push_back(new CTabbedPane(frame, frame.Interior(0), 0, 0, CObjID("test/page", 20, i),
+                CString(("Page number " + std::to_string(i)).c_str()), CIconSet()));
         frame.SelectIndex(1);
         Serve();
         window.Take();

@@ -31,8 +31,8 @@ const CObjID kPicture("test/picture");
 class StripedPane : public CZoomPane {
 public:
     StripedPane(CView& parent, const CRectL& frame, const CPointL& base, double zoom = 1)
-        : CZoomPane(parent, frame, kView_DrawParts, kBind_Sizeable | kBind_Scrollable, base.x, base.y, kPicture,
-            { 72, 72 }, zoom, 0.0625, 16)
+        : CZoomPane(parent, frame, kView_DrawParts, kBind_Sizeable | kBind_Scrollable, base.x, base.y,
+            kPicture, { 72, 72 }, zoom, 0.0625, 16)
     {
     }
     ~StripedPane() override { DestructPane(); }
@@ -70,8 +70,8 @@ public:
 
 struct Scene {
     explicit Scene(const CPointL& base, uint32_t attributes = kScroller_AllControls)
-        : scroller(*new CScroller(window, { 10, 10, 310, 210 }, kView_Target, kBind_Sizeable, "test/scroller", {},
-              attributes, EFrameStyle::Empty, EScrollbarStyle::Default))
+        : scroller(*new CScroller(window, { 10, 10, 310, 210 }, kView_Target, kBind_Sizeable, "test/scroller",
+            {}, attributes, EFrameStyle::Empty, EScrollbarStyle::Default))
         , pane(*new StripedPane(scroller, scroller.Interior(kInterior_ScrollerPane), base))
     {
         Serve();
