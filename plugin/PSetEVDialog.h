@@ -19,7 +19,7 @@ public:
     bool WasOKed() const { return fIsOKed; }
     // Of a source, as its record takes them
     double GetExposureValue(uint32_t index) const { return fInfos[index].exposureTime; }
-    double GetApertureValue(uint32_t index) const;
+    double GetApertureValue(uint32_t index) const { return ApertureValue(fInfos[index].aperture); }
     double GetISOValue(uint32_t index) const { return fInfos[index].ISO; }
 
     void InitializeView() override;
@@ -30,16 +30,19 @@ public:
 private:
     enum class EEntry { ExposureTime, ExposureValue };
 
+    void CheckControls() const;
     void InitializeThumbnails();
     void InitializeExpPopups();
+    void ShowThumbnail();
     /// Brings all that depends on the shown source and on what has been entered up to date.
     void EnableControls();
     void SetEntry(EEntry entry);
     // Between the controls and a record
     void GetExpInfo(ExpInfo& info) const;
-    void SetExpInfo(const ExpInfo& info);
+    void SetExpInfo(const ExpInfo& info) const;
     /// Takes over what the controls show.
     void EnterCurrent();
+    bool AreAllEntered() const;
     void HandleNextPrev(bool isNext);
     void DoOK();
     void DoFinish();

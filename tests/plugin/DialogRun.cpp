@@ -1,11 +1,11 @@
 #include "tests/plugin/DialogRun.h"
 
-#include "app/CTimer.h"
 #include "foundation/ScreenPoints.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "platform/Clock.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSTimer.h"
 #include "platform/desktop/TestSeam.h"
 #include "platform/files/Resources.h"
 
@@ -26,22 +26,43 @@ uint16_t SampleOf(int photograph, int x, int width)
     return uint16_t(std::lround(255 * std::pow(std::min(light, 1.0), 1 / 2.2)));
 }
 
-/// The plug-in's pictures, cursors and layouts
-class CResources {
-public:
-    CResources()
-        : fFile(
-            platform::OpenResFile(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path()
-                / "Lumifuse.plugin/resources"))
-    {
-    }
-    ~CResources() { platform::CloseResFile(fFile); }
-
-private:
-    int16_t fFile;
-};
-
 } // namespace
+
+UserAt::UserAt(Find find, Script script)
+    : fFind(std::move(find))
+    , fScript(std::move(script))
+    , fTimer(platform::NSTimer::scheduledTimerWithTimeInterval(
+          0.01, true, [this](platform::NSTimer*) { Look(); }))
+{
+}
+
+UserAt::~UserAt()
+{
+    EXPECT_TRUE(fHasPlayed) << "the window has never come";
+    fTimer->invalidate();
+}
+
+void UserAt::Look()
+{
+    Teskar::CWindow* const window = fHasPlayed ? nullptr : fFind();
+    if (!window || !window->IsVisible())
+        return;
+    fHasPlayed = true;
+    fScript(*window);
+    if (!window->IsClosing())
+        window->SetClosing(true);
+}
+
+PluginResources::PluginResources()
+    : fFile(platform::OpenResFile(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path()
+        / "Lumifuse.plugin/resources"))
+{
+}
+
+PluginResources::~PluginResources()
+{
+    platform::CloseResFile(fFile);
+}
 
 DialogRun::DialogRun(const DialogScene& scene)
     : TestRun(scene.photographs, scene.width, scene.height, 8,
@@ -53,31 +74,16 @@ DialogRun::DialogRun(const DialogScene& scene)
 
 int16_t DialogRun::Run(const Script& script)
 {
-    const CResources resources;
+    const PluginResources resources;
     if (const int16_t prepared = Call(host::kPrepare))
         return prepared;
-    struct Play {
-        const Script& script;
-        bool isPlayed = false;
-    } play{ script };
-    Teskar::CTimer timer(
-        Teskar::CSystemTime(0.01),
-        [](Teskar::CTimer& timer, const Teskar::CSystemTime&, const Teskar::CSystemTime&, void* data) {
-            auto* const dialog = dynamic_cast<PDialog*>(PLumifuseUIPlugin::Get()->GetProjectDialog());
-            if (!dialog || !dialog->IsVisible())
-                return;
-            timer.StopTicking();
-            auto& play = *static_cast<Play*>(data);
-            play.isPlayed = true;
-            play.script(*dialog);
-            if (!dialog->IsClosing())
-                dialog->SetClosing(true);
-        },
-        &play, nullptr);
-    timer.StartTicking();
-    const int16_t started = Call(host::kStart);
+    int16_t started;
+    {
+        const UserAt user([] { return dynamic_cast<PDialog*>(PLumifuseUIPlugin::Get()->GetProjectDialog()); },
+            [&](Teskar::CWindow& window) { script(dynamic_cast<PDialog&>(window)); });
+        started = Call(host::kStart);
+    }
     Call(host::kFinish);
-    EXPECT_TRUE(play.isPlayed);
     return started;
 }
 

@@ -8,12 +8,46 @@
 #include <functional>
 #include <string>
 
+namespace platform {
+class NSTimer;
+}
+
 struct DialogScene {
     int photographs = 5;
     int width = 320;
     int height = 200;
     /// Only the first run of a process decides.
     platform::NSSize screen{ 1920, 1080 };
+};
+
+/// Plays the user at a window as soon as that shows.
+class UserAt {
+public:
+    using Find = std::function<Teskar::CWindow*()>;
+    using Script = std::function<void(Teskar::CWindow& window)>;
+
+    /// `find` answers null until the window is there. What the script leaves open is cancelled.
+    UserAt(Find find, Script script);
+    ~UserAt();
+
+private:
+    void Look();
+
+    Find fFind;
+    Script fScript;
+    platform::NSTimer* fTimer;
+    bool fHasPlayed = false;
+};
+
+/// The plug-in's pictures, cursors and layouts
+class PluginResources {
+public:
+    PluginResources();
+    ~PluginResources();
+    PluginResources(const PluginResources&) = delete;
+
+private:
+    int16_t fFile;
 };
 
 /// A run of the plug-in with its windows, at which a script plays the user.

@@ -1,0 +1,133 @@
+#include "plugin/ExposureSettings.h"
+
+#include "controls/popups/CComboBox.h"
+#include "foundation/Numbers.h"
+#include "foundation/text/Language.h"
+#include "foundation/text/NumberText.h"
+#include "host/QVPiece.h"
+
+#include <cmath>
+#include <string>
+
+namespace Project {
+
+using Teskar::CString;
+
+namespace {
+
+constexpr const char* kExposureTimes[] = { "1/2000", "1/1000", "1/500", "1/250", "1/125", "1/60", "1/30",
+    "1/15", "1/8", "1/4", "1/2", "1", "2", "4", "8", "16" };
+constexpr const char* kFStops[]
+    = { "1.0", "1.4", "2.0", "2.8", "4.0", "5.6", "8.0", "11.0", "16.0", "22.0", "32.0" };
+constexpr const char* kISOs[] = { "  25", "  50", " 100", " 200", " 400", " 800", "1600" };
+
+// What stands for all settings with the same exposure value
+constexpr double kUsualAperture = 4;
+constexpr uint32_t kUsualISO = 100;
+
+/// A number as far as it was read.
+struct Digits {
+    void Take(char32_t character)
+    {
+        if (character >= '0' && character <= '9') {
+            text += char(character);
+        } else if ((character == '.' || character == Teskar::GetDecimalChar()) && !hasMark) {
+            text += '.';
+            hasMark = true;
+        }
+    }
+    double Value() const { return Teskar::StringToFloat(CString(text.c_str())); }
+
+    std::string text;
+    bool hasMark = false;
+};
+
+} // namespace
+
+std::span<const char* const> ExposureTimeTexts()
+{
+    return kExposureTimes;
+}
+
+std::span<const char* const> FStopTexts()
+{
+    return kFStops;
+}
+
+std::span<const char* const> ISOTexts()
+{
+    return kISOs;
+}
+
+double ParseExposureTime(const CString& text)
+{
+    Digits numerator;
+    Digits denominator;
+    Digits* part = &numerator;
+    for (const char32_t* character = text.AsUTF32(); *character; ++character) {
+        if (*character != '/') {
+            part->Take(*character);
+            continue;
+        }
+        if (part == &denominator)
+            break;
+        part = &denominator;
+    }
+    const double divisor = denominator.Value();
+    return numerator.Value() / (divisor == 0 ? 1 : divisor);
+}
+
+double GetComboBoxValue(const Teskar::CComboBox& box)
+{
+    return ParseExposureTime(box.GetString());
+}
+
+void SetComboBoxValue(Teskar::CComboBox& box, double value)
+{
+    const auto show = [&](const CString& text) {
+        box.SetString(text, false);
+        box.SetSelection(0, 0);
+    };
+    for (uint32_t position = 1; position <= box.ItemCount(); ++position) {
+        const CString text = box.GetItemText(position);
+        if (ParseExposureTime(text) == value) {
+            box.SetStation(position);
+            show(text);
+            return;
+        }
+    }
+    show(value == 0 ? CString(" ") : Teskar::FloatToString(value));
+}
+
+bool IsComplete(const ExpInfo& info)
+{
+    const auto isUsable = [](double value) { return std::isfinite(value) && value > 0; };
+    return isUsable(info.exposureTime) && isUsable(info.aperture) && info.ISO > 0;
+}
+
+double ApertureValue(double fNumber)
+{
+    const double value = 2 * std::log2(fNumber);
+    // 0 stands for an unknown one.
+    return value == 0 ? 0.000001 : value;
+}
+
+double ExpInfoToEV(ExpInfo& info)
+{
+    QVPiece piece;
+    piece.fExposure = info.exposureTime;
+    piece.fAperture = ApertureValue(info.aperture);
+    piece.fISOValue = info.ISO;
+    info.exposureValue = piece.GetLogEV();
+    return info.exposureValue;
+}
+
+void EVToExpInfo(double exposureValue, ExpInfo& info)
+{
+    info.aperture = kUsualAperture;
+    info.ISO = kUsualISO;
+    // At f/4 and ISO 1, a second is 9 stops.
+    info.exposureTime = std::exp2(exposureValue - 9) / kUsualISO;
+}
+
+} // namespace Project

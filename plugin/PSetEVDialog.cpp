@@ -1,0 +1,297 @@
+#include "plugin/PSetEVDialog.h"
+
+#include "app/CCommandMessage.h"
+#include "app/CKeyboardMessage.h"
+#include "app/CValueMessage.h"
+#include "controls/CStaticText.h"
+#include "controls/buttons/CGroupPane.h"
+#include "controls/buttons/CPushButton.h"
+#include "controls/buttons/CRadioButton.h"
+#include "controls/fields/CEditNumber.h"
+#include "controls/popups/CComboBox.h"
+#include "foundation/Numbers.h"
+#include "foundation/text/NumberText.h"
+#include "layout/CViewBuilder.h"
+#include "merge/DialogHooks.h"
+#include "merge/PLumifuseUIPlugin.h"
+#include "plugin/DialogIds.h"
+#include "plugin/LayoutControls.h"
+#include "plugin/PEVThumbnail.h"
+
+#include <algorithm>
+
+namespace Project {
+
+using Teskar::CComboBox;
+using Teskar::CObjID;
+using Teskar::CPushButton;
+using Teskar::CRadioButton;
+using Teskar::CStaticText;
+using Teskar::CString;
+using Teskar::ERepaint;
+
+namespace {
+
+constexpr uint32_t kFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
+/// In the middle, a third of the way down
+constexpr Teskar::CPointL kFirstPlace(-50, -33);
+constexpr int32_t kWidestEV = 1000;
+
+/// A list of the dialog, and what it offers first.
+struct Choice {
+    const CObjID& id;
+    std::span<const char* const> texts;
+    uint32_t station;
+};
+
+/// Layouts only fill the dialog.
+const Teskar::CWindowBuilderBase gBuilder("PSetEVDialog");
+
+bool AskExposures(PLumifuseUIPlugin& plugin)
+{
+    PSetEVDialog dialog(&plugin, plugin);
+    dialog.OpenFromResourceName("PSetEVDialog.kiv");
+    dialog.Run();
+    if (!dialog.WasOKed())
+        return false;
+    for (uint32_t i = 0; i < plugin.GetNumberOfPieces(); ++i) {
+        QVPiece& piece = *plugin.GetPiece(i);
+        piece.fExposure = dialog.GetExposureValue(i);
+        piece.fAperture = dialog.GetApertureValue(i);
+        piece.fISOValue = dialog.GetISOValue(i);
+    }
+    return true;
+}
+
+[[maybe_unused]] const bool gIsHooked = [] {
+    DialogHooks().askExposures = AskExposures;
+    return true;
+}();
+
+} // namespace
+
+PSetEVDialog::PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin)
+    : CDialog(owner, kFeatures, Teskar::CWindowState(0, {}, kFirstPlace), kDialog_SetEV)
+    , fPlugin(plugin)
+{
+}
+
+void PSetEVDialog::CheckControls() const
+{
+    RequireControl<PEVThumbnail>(*this, kProject_EVThumbnail);
+    RequireControl<Teskar::CGroupPane>(*this, kProject_EVMode);
+    RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV);
+    for (const CObjID id : { kProject_Caption, kProject_SrcFilename })
+        RequireControl<CStaticText>(*this, id);
+    for (const CObjID id :
+        { kProject_PrevButton, kProject_NextButton, kProject_EVOKButton, kProject_EVCancelButton })
+        RequireControl<CPushButton>(*this, id);
+    for (const CObjID id : { kProject_UseExpTime, kProject_UseEV })
+        RequireControl<CRadioButton>(*this, id);
+    for (const CObjID id : { kProject_ExpTimeControls, kProject_EVControls })
+        RequireControl<Teskar::CFramePane>(*this, id);
+    for (const CObjID id : { kProject_ExpTime, kProject_FStop, kProject_ISO })
+        RequireControl<CComboBox>(*this, id);
+}
+
+void PSetEVDialog::InitializeView()
+{
+    CheckControls();
+    CDialog::InitializeView();
+    InitializeThumbnails();
+    InitializeExpPopups();
+    auto& rawEV = RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV);
+    rawEV.SetLimits(-kWidestEV, kWidestEV);
+    rawEV.SetDecimalFormat(true);
+    fCaption = RequireControl<CStaticText>(*this, kProject_Caption).GetText();
+    fCaption.ReplaceHatParam(1, Teskar::UInt32ToString(uint32_t(fInfos.size())));
+    RequireControl<CStaticText>(*this, kProject_SrcFilename)
+        .SetTrim(Teskar::ETextTrim::Middle, ERepaint::Never);
+    EnableControls();
+}
+
+void PSetEVDialog::InitializeThumbnails()
+{
+    const int32_t side = RequireControl<PEVThumbnail>(*this, kProject_EVThumbnail).GetView().Width();
+    fPlugin.GetMerger()->LoadLayers(fPixmaps, side, PMerger::kLongerSide);
+    fInfos.resize(fPixmaps.size());
+    ShowThumbnail();
+}
+
+void PSetEVDialog::ShowThumbnail()
+{
+    auto& thumbnail = RequireControl<PEVThumbnail>(*this, kProject_EVThumbnail);
+    thumbnail.SetPixmap(fPixmaps[fCurrent].get());
+    thumbnail.InvalidatePane();
+}
+
+void PSetEVDialog::InitializeExpPopups()
+{
+    const Choice choices[] = {
+        { kProject_ExpTime, ExposureTimeTexts(), 6 },
+        { kProject_FStop, FStopTexts(), 5 },
+        { kProject_ISO, ISOTexts(), 3 },
+    };
+    for (const Choice& choice : choices) {
+        auto& box = RequireControl<CComboBox>(*this, choice.id);
+        for (const char* const text : choice.texts) {
+            CString item(text);
+            Teskar::LocalizeStringDecimal(item);
+            box.AppendTextItem(item, ERepaint::Never);
+        }
+        box.SetStation(choice.station, ERepaint::Never);
+        box.UpdateItems();
+    }
+}
+
+void PSetEVDialog::EnableControls()
+{
+    const auto enable
+        = [this](CObjID id, bool able) { RequireControl<Teskar::CPane>(*this, id).SetAble(able); };
+    enable(kProject_EVOKButton, AreAllEntered());
+    enable(kProject_NextButton, fCurrent + 1 < fInfos.size());
+    enable(kProject_PrevButton, fCurrent > 0);
+    enable(kProject_ExpTimeControls, fEntry == EEntry::ExposureTime);
+    enable(kProject_EVControls, fEntry == EEntry::ExposureValue);
+
+    CString caption(fCaption);
+    caption.ReplaceHatParam(0, Teskar::UInt32ToString(fCurrent + 1));
+    RequireControl<CStaticText>(*this, kProject_Caption).SetText(caption, ERepaint::Later);
+    CString name;
+    name.AssignUTF16(fPlugin.GetPiece(fCurrent)->fFileName.c_str());
+    RequireControl<CStaticText>(*this, kProject_SrcFilename).SetText(name, ERepaint::Later);
+}
+
+void PSetEVDialog::SetEntry(EEntry entry)
+{
+    fEntry = entry;
+    RequireControl<CRadioButton>(*this, kProject_UseExpTime).Set(entry == EEntry::ExposureTime);
+    RequireControl<CRadioButton>(*this, kProject_UseEV).Set(entry == EEntry::ExposureValue);
+    EnableControls();
+}
+
+void PSetEVDialog::GetExpInfo(ExpInfo& info) const
+{
+    if (fEntry == EEntry::ExposureValue) {
+        info.exposureValue = RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV).GetValue().Float();
+        EVToExpInfo(info.exposureValue, info);
+        return;
+    }
+    info.exposureTime = GetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ExpTime));
+    info.aperture = GetComboBoxValue(RequireControl<CComboBox>(*this, kProject_FStop));
+    info.ISO = Teskar::Saturate<uint32_t>(GetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ISO)));
+    if (IsComplete(info))
+        ExpInfoToEV(info);
+}
+
+void PSetEVDialog::SetExpInfo(const ExpInfo& info) const
+{
+    SetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ExpTime), info.exposureTime);
+    SetComboBoxValue(RequireControl<CComboBox>(*this, kProject_FStop), info.aperture);
+    SetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ISO), info.ISO);
+    RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV).SetValue(info.exposureValue);
+}
+
+void PSetEVDialog::EnterCurrent()
+{
+    ExpInfo& info = fInfos[fCurrent];
+    GetExpInfo(info);
+    info.isEntered = IsComplete(info);
+}
+
+bool PSetEVDialog::AreAllEntered() const
+{
+    return std::ranges::all_of(fInfos, &ExpInfo::isEntered);
+}
+
+void PSetEVDialog::HandleNextPrev(bool isNext)
+{
+    // The first entry is where all others begin.
+    const bool isFirstEntry = isNext && fCurrent == 0 && std::ranges::none_of(fInfos, &ExpInfo::isEntered);
+    EnterCurrent();
+    if (isFirstEntry) {
+        ExpInfo start = fInfos[0];
+        start.isEntered = false;
+        std::fill(fInfos.begin() + 1, fInfos.end(), start);
+    }
+    fCurrent += isNext ? 1 : -1;
+    SetExpInfo(fInfos[fCurrent]);
+    ShowThumbnail();
+    EnableControls();
+    // Who goes on typing doesn't mean to mend the next photograph's values letter by letter.
+    if (auto* field = dynamic_cast<Teskar::CEditString*>(Bullseye()))
+        field->SelectAll();
+}
+
+void PSetEVDialog::DoOK()
+{
+    // A field may have to correct itself first.
+    if (!ConfirmBullseyeSurrender(false))
+        return;
+    EnterCurrent();
+    EnableControls();
+    if (!AreAllEntered())
+        return;
+    fIsOKed = true;
+    DoFinish();
+}
+
+void PSetEVDialog::DoFinish()
+{
+    ConfirmBullseyeSurrender(true);
+    SetClosing(true);
+}
+
+bool PSetEVDialog::HandleValue(const Teskar::CValueMessage& message)
+{
+    const CObjID id = message.ID();
+    if (!message.Changed())
+        return CDialog::HandleValue(message);
+    if (id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV) {
+        // Nobody leaves the last one by Next, and one that OK has refused is mended in its place.
+        const bool isOnlyOneLeft
+            = !fInfos[fCurrent].isEntered && std::ranges::count(fInfos, false, &ExpInfo::isEntered) == 1;
+        if (fCurrent + 1 == fInfos.size() || isOnlyOneLeft) {
+            EnterCurrent();
+            EnableControls();
+        }
+        return true;
+    }
+    if (id == kProject_EVMode || id == kProject_UseExpTime || id == kProject_UseEV) {
+        const CObjID station = RequireControl<Teskar::CGroupPane>(*this, kProject_EVMode).GetStation();
+        SetEntry(station == kProject_UseExpTime ? EEntry::ExposureTime : EEntry::ExposureValue);
+        return true;
+    }
+    return CDialog::HandleValue(message);
+}
+
+bool PSetEVDialog::HandleCommand(const Teskar::CCommandMessage& message)
+{
+    const CObjID id = message.ID();
+    if (id == kProject_EVOKButton)
+        DoOK();
+    else if (id == kProject_EVCancelButton)
+        DoFinish();
+    else if (id == kProject_UseExpTime)
+        SetEntry(EEntry::ExposureTime);
+    else if (id == kProject_UseEV)
+        SetEntry(EEntry::ExposureValue);
+    else if (id == kProject_NextButton || id == kProject_PrevButton)
+        HandleNextPrev(id == kProject_NextButton);
+    else
+        return CDialog::HandleCommand(message);
+    return true;
+}
+
+/// Return ends the editing of a field, and only then stands for OK.
+bool PSetEVDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
+{
+    if (!IsVisible() || !IsActive() || !IsAble() || !message.IsOK()
+        || !dynamic_cast<Teskar::CEditString*>(Bullseye()))
+        return CDialog::HandleKeyboard(message);
+    if (CanBullseye() && !IsBullseye())
+        BecomeBullseye(false);
+    return true;
+}
+
+} // namespace Project
