@@ -6,6 +6,8 @@ namespace platform {
 
 namespace {
 
+constexpr int kEnding = 1 << 30;
+
 // All pools share one stack; a pool owns the part above the height at which it began.
 std::vector<NSObject*>& PooledObjects()
 {
@@ -25,8 +27,11 @@ NSObject* NSObject::retain()
 
 void NSObject::release()
 {
-    if (--fCount == 0)
-        delete this;
+    if (--fCount > 0)
+        return;
+    // Whoever is called while the object ends may keep it for the time of the call.
+    fCount = kEnding;
+    delete this;
 }
 
 NSObject* NSObject::autorelease()

@@ -73,9 +73,8 @@ private:
             RemoveFrom(position);
         }
         const auto run = [](NSMenu& menu, int index) {
-            menu.retain();
+            const Kept kept(&menu);
             Guarded([&] { menu.performActionForItemAtIndex(index); });
-            menu.release();
         };
         return addMenu(new MenuPopup(submenu, run, this));
     }
@@ -138,7 +137,7 @@ void NSApplication::setMainMenu(NSMenu* menu)
     if (menu)
         menu->retain();
     NSMenu* const old = std::exchange(fMainMenu, menu);
-    for (NSWindow* window : std::vector(fWindows))
+    for (NSWindow* window : KeptObjects(fWindows))
         window->FollowMainMenu();
     if (menu)
         menu->update();

@@ -142,9 +142,8 @@ int ChooseFromMenu(NSMenu& menu, const QPoint& topLeft, int current, int minimum
     int chosen = -1;
     {
         MenuPopup popup(menu, [&](NSMenu& each, int index) {
-            chosenMenu = &each;
+            Hold(chosenMenu, &each);
             chosen = index;
-            each.retain();
         });
         popup.SetCurrent(current);
         popup.setMinimumWidth(minimumWidth);

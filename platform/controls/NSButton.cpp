@@ -1,5 +1,6 @@
 #include "platform/controls/NSButton.h"
 
+#include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/NSFont.h"
@@ -64,7 +65,7 @@ void NSButton::mouseDown(NSEvent*)
 {
     if (!isEnabled())
         return;
-    retain();
+    const Kept kept(this);
     bool isInside = true;
     SetPressed(true);
     const bool isReleased = TrackMouse([&](const NSPoint& point) {
@@ -79,7 +80,6 @@ void NSButton::mouseDown(NSEvent*)
             setObjectValue(fState == NSOnState ? NSOffState : NSOnState);
         sendAction();
     }
-    release();
 }
 
 void NSWindow::setDefaultButtonCell(NSButton* button)

@@ -72,9 +72,8 @@ void NSControl::sendAction()
         return;
     // The action may end the control, or set another action.
     const auto action = fAction;
-    retain();
+    const Kept kept(this);
     Guarded(action);
-    release();
 }
 
 } // namespace platform

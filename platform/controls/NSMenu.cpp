@@ -103,9 +103,8 @@ void NSMenu::removeItemAtIndex(int index)
 
 bool NSMenu::IsItemEnabled(const NSMenuItem& item) const
 {
-    if (item.isSeparatorItem())
-        return false;
-    return fAutoenablesItems ? item.action() || item.submenu() : item.isEnabled();
+    const bool isIdle = !item.action() && !item.submenu();
+    return item.isEnabled() && !item.isSeparatorItem() && !(fAutoenablesItems && isIdle);
 }
 
 NSMenu* NSMenu::supermenu() const
@@ -140,9 +139,8 @@ bool NSMenu::performKeyEquivalent(NSEvent* event)
         } else if (Matches(item, *event)) {
             // The action may run a loop, in which other keys come.
             const Match match = std::exchange(gMatch, Match::None);
-            retain();
+            const Kept kept(this);
             Guarded([&] { performActionForItemAtIndex(index); });
-            release();
             gMatch = match;
             return true;
         }
@@ -152,10 +150,11 @@ bool NSMenu::performKeyEquivalent(NSEvent* event)
 
 void NSMenu::performActionForItemAtIndex(int index)
 {
-    const NSMenuItem* item = itemAtIndex(index);
+    NSMenuItem* const item = itemAtIndex(index);
     if (!item || !item->action())
         return;
-    // The action may change the menu.
+    // The action may change the menu, and the item.
+    const Kept kept(item);
     const auto action = item->action();
     action();
 }
@@ -171,11 +170,10 @@ void NSMenu::popUpContextMenu(NSMenu* menu, NSEvent* event, NSView*)
     const NSPoint where
         = window ? window->convertBaseToScreen(event->locationInWindow()) : event->locationInWindow();
     const NSPoint topLeft = FlipOnScreen(where);
-    menu->retain();
+    const Kept kept(menu);
     const int chosen = ChooseFromMenu(*menu, { int(topLeft.x), int(topLeft.y) });
     if (chosen >= 0)
         Guarded([&] { menu->performActionForItemAtIndex(chosen); });
-    menu->release();
 }
 
 } // namespace platform

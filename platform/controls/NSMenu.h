@@ -33,7 +33,7 @@ public:
     void setImage(NSImage* image);
     NSImage* image() const { return fImage; }
 
-    /// The item's own state; a menu with automatic enabling doesn't look at it.
+    /// The item's own state. Its menu may disable it all the same.
     bool isEnabled() const { return fIsEnabled; }
     void setEnabled(bool enabled) { fIsEnabled = enabled; }
     /// 0 off, 1 on, 2 mixed.
@@ -92,7 +92,7 @@ public:
         std::string title, std::function<void()> action, std::string keyEquivalent, int index);
     void removeItemAtIndex(int index);
 
-    /// On at first: items without an action are disabled, all others enabled.
+    /// On at first: items that have neither an action nor a submenu are disabled, whatever their own state.
     bool autoenablesItems() const { return fAutoenablesItems; }
     void setAutoenablesItems(bool autoenables) { fAutoenablesItems = autoenables; }
     /// Whether the item can be chosen now.

@@ -52,9 +52,9 @@ void NSPopUpButton::mouseDown(NSEvent*)
 {
     if (!isEnabled() || !fMenu)
         return;
-    retain();
+    const Kept kept(this);
     NSMenu* const menu = fMenu;
-    menu->retain();
+    const Kept keptMenu(menu);
     const QPoint below = Widget()->mapToGlobal(QPoint(0, Widget()->height()));
     ShowPressed(true);
     const int chosen = ChooseFromMenu(*menu, below, fSelectedIndex, Widget()->width());
@@ -65,8 +65,6 @@ void NSPopUpButton::mouseDown(NSEvent*)
         Guarded([&] { menu->performActionForItemAtIndex(chosen); });
         sendAction();
     }
-    menu->release();
-    release();
 }
 
 void NSPopUpButton::ShowPressed(bool isPressed)

@@ -1,5 +1,6 @@
 #include "platform/controls/NSScroller.h"
 
+#include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/NSGraphicsContext.h"
@@ -133,7 +134,7 @@ void NSScroller::mouseDown(NSEvent* event)
 {
     if (!isEnabled())
         return;
-    retain();
+    const Kept kept(this);
     setHitPart(testPart(event->locationInWindow()));
     highlight(true);
     switch (fHitPart) {
@@ -152,7 +153,6 @@ void NSScroller::mouseDown(NSEvent* event)
         break;
     }
     highlight(false);
-    release();
 }
 
 /// Whoever acts asks for the hit part.

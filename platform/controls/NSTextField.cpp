@@ -48,9 +48,8 @@ void NSTextField::MakeText()
 {
     const std::u16string text = fText ? fText->Text() : std::u16string();
     const auto changed = [this] {
-        retain();
+        const Kept kept(this);
         Guarded([this] { textDidChange(); });
-        release();
     };
     if (fIsScrollable || fSecrecy == Secrecy::Secret)
         fText = TextPeer::MakeLine(Widget(), fSecrecy == Secrecy::Secret, changed);

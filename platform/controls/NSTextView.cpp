@@ -2,6 +2,7 @@
 
 #include "platform/controls/NSTextField.h"
 #include "platform/controls/TextPeer.h"
+#include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/NSFont.h"
@@ -17,7 +18,6 @@ namespace platform {
 namespace {
 
 constexpr uint16_t kTabKey = 48;
-constexpr uint16_t kXKey = 7;
 
 /// What an editing key does; none for all others, and together with command.
 std::optional<NSTextCommand> CommandOf(const NSEvent& event)
@@ -127,8 +127,10 @@ void NSTextView::keyDown(NSEvent* event)
 {
     // The field may end in between.
     const std::shared_ptr<TextPeer> text = fText;
-    if (hasMarkedText() || !fField)
-        return event->HandBack();
+    if (hasMarkedText() || !fField) {
+        event->HandBack();
+        return;
+    }
     const auto command = CommandOf(*event);
     if (command && fField->doCommandBySelector(this, *command))
         return;
@@ -140,13 +142,10 @@ void NSTextView::keyDown(NSEvent* event)
         insertNewline();
     else if (isTab && fIsFieldEditor)
         fField->window()->SelectNextField(command == NSTextCommand::InsertBacktab);
-    else if (event->keyCode() == kXKey && event->modifierFlags() & NSCommandKeyMask)
-        cut();
-    else if (fField->isEditable() && command != NSTextCommand::CancelOperation)
-        event->HandBack();
     else {
-        event->HandBack();
-        fField->NSView::keyDown(event);
+        const bool mayPassOn = !fField->isEditable() || command == NSTextCommand::CancelOperation;
+        if (!event->HandBack() && mayPassOn && fField)
+            fField->NSView::keyDown(event);
     }
 }
 
@@ -160,12 +159,11 @@ void NSTextView::insertNewline()
     if (!fIsFieldEditor || !fField)
         return insertNewlineIgnoringFieldEditor();
     NSTextField* const field = fField;
-    field->retain();
+    const Kept kept(field);
     if (field->textShouldEndEditing()) {
         selectAll();
         field->sendAction();
     }
-    field->release();
 }
 
 void NSTextView::insertNewlineIgnoringFieldEditor()

@@ -3,6 +3,7 @@
 #include <QAbstractTextDocumentLayout>
 #include <QFontMetricsF>
 #include <QInputMethodEvent>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QPointer>
@@ -39,7 +40,23 @@ void Prepare(QWidget& text)
 {
     text.setFocusPolicy(Qt::NoFocus);
     text.setAttribute(Qt::WA_InputMethodEnabled);
+    // What is dropped would change a text that nobody edits.
+    text.setAcceptDrops(false);
 }
+
+class Line : public QLineEdit {
+public:
+    using QLineEdit::QLineEdit;
+
+    /// What is secret can't be taken along, and cutting it would only delete it.
+    static bool CanCut(const QLineEdit& line) { return line.echoMode() == Normal && !line.isReadOnly(); }
+
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        if (CanCut(*this) || !event->matches(QKeySequence::Cut))
+            QLineEdit::keyPressEvent(event);
+    }
+};
 
 void End(QWidget* text)
 {
@@ -98,8 +115,7 @@ public:
     void Paste() override { fLine->paste(); }
     void Cut() override
     {
-        // A secret can't be taken along, and would only be gone.
-        if (fLine->echoMode() == QLineEdit::Normal && !fLine->isReadOnly())
+        if (fLine && Line::CanCut(*fLine))
             fLine->cut();
     }
 
@@ -226,7 +242,7 @@ private:
 
 std::unique_ptr<TextPeer> TextPeer::MakeLine(QWidget* parent, bool isSecret, std::function<void()> changed)
 {
-    auto* line = new QLineEdit(parent);
+    auto* line = new Line(parent);
     Prepare(*line);
     if (isSecret)
         line->setEchoMode(QLineEdit::Password);

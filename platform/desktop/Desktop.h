@@ -1,12 +1,15 @@
 #pragma once
 
 #include "platform/desktop/NSGeometry.h"
+#include "platform/NSObject.h"
 
 #include <cstdint>
 #include <cstdio>
 #include <exception>
 #include <functional>
 #include <string>
+#include <utility>
+#include <vector>
 
 class QDialog;
 class QKeyEvent;
@@ -33,6 +36,51 @@ template <typename Callback> void Guarded(Callback&& callback) noexcept
     }
 }
 
+/// Keeps an object, if there is one, to the end of the scope. What is called there may give it up.
+class Kept {
+public:
+    explicit Kept(NSObject* object)
+        : fObject(object)
+    {
+        if (fObject)
+            fObject->retain();
+    }
+    ~Kept()
+    {
+        if (fObject)
+            fObject->release();
+    }
+    Kept(const Kept&) = delete;
+    Kept& operator=(const Kept&) = delete;
+
+private:
+    NSObject* fObject;
+};
+
+/// Keeps a list's objects while one after the other is called, whatever that does to the list and to them.
+template <typename Object> class KeptObjects {
+public:
+    explicit KeptObjects(std::vector<Object*> objects)
+        : fObjects(std::move(objects))
+    {
+        for (Object* each : fObjects)
+            each->retain();
+    }
+    ~KeptObjects()
+    {
+        for (Object* each : fObjects)
+            each->release();
+    }
+    KeptObjects(const KeptObjects&) = delete;
+    KeptObjects& operator=(const KeptObjects&) = delete;
+
+    auto begin() const { return fObjects.begin(); }
+    auto end() const { return fObjects.end(); }
+
+private:
+    std::vector<Object*> fObjects;
+};
+
 /// Between the desktop's screen points, which grow downwards, and ours; the same both ways.
 NSPoint FlipOnScreen(const NSPoint& point);
 
@@ -54,6 +102,8 @@ int RunDialog(QDialog& dialog);
 
 /// Null for windows of the desktop's own, such as menus.
 NSWindow* WindowOfHandle(const QWindow* window);
+/// Puts the window and its children before all others of their level, as the window manager has done.
+void FollowRaise(NSWindow& window);
 /// The frontmost visible window at a point in the desktop's coordinates.
 NSWindow* WindowAt(const QPoint& point);
 void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);

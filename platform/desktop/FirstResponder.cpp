@@ -44,9 +44,9 @@ NSTextView* NSWindow::StandardEditor()
 
 NSView* NSWindow::firstResponder()
 {
-    if (fContentView)
+    if (!fIsDialog)
         return fEditor ? fEditor : fFirstResponder;
-    // The desktop's own dialogs decide by themselves who has the keys.
+    // They decide by themselves who has the keys.
     auto* const line = qobject_cast<QLineEdit*>(fWidget->focusWidget());
     if (!line)
         return nullptr;
@@ -60,7 +60,12 @@ bool NSWindow::makeFirstResponder(NSView* view)
     // Also a field that refuses to end its editing asks for this.
     if (view == old || (fEditor && view == fEditor))
         return true;
+    const Kept keptWindow(this);
+    const Kept keptView(view);
     if (old && !ResignResponder(*old))
+        return false;
+    // The old one may have sent the new one away.
+    if (view && view->window() != this)
         return false;
 
     fFirstResponder = view;
@@ -69,7 +74,6 @@ bool NSWindow::makeFirstResponder(NSView* view)
             focused->clearFocus();
         return true;
     }
-    view->retain();
     // First in place, then asked: the answer may come back here.
     view->Widget()->setFocus();
     bool isWilling = false;
@@ -81,7 +85,6 @@ bool NSWindow::makeFirstResponder(NSView* view)
         else if (field)
             BeginEditing(*field);
     }
-    view->release();
     return isWilling;
 }
 
@@ -89,7 +92,7 @@ bool NSWindow::makeFirstResponder(NSView* view)
 bool NSWindow::ResignResponder(NSView& view)
 {
     bool isWilling = false;
-    view.retain();
+    const Kept kept(&view);
     Guarded([&] {
         auto* const field = fEditor ? dynamic_cast<NSTextField*>(&view) : nullptr;
         isWilling = (!field || field->textShouldEndEditing()) && view.resignFirstResponder();
@@ -98,7 +101,6 @@ bool NSWindow::ResignResponder(NSView& view)
         isWilling = false;
     if (isWilling)
         EndEditing();
-    view.release();
     return isWilling;
 }
 

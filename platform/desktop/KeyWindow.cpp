@@ -55,17 +55,28 @@ void ChangeKeyWindow(NSWindow* next, Main main)
         TellDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeMain(); });
 }
 
+/// Null when it can't be key.
+NSWindow* ActivatedWindow()
+{
+    const QWindow* const active = QGuiApplication::focusWindow();
+    NSWindow* const window = WindowOfHandle(active);
+    const bool canBeKey = window && window->isVisible() && !IsBlockedByModalWindow(active)
+        && window->canBecomeKeyWindow();
+    return canBeKey ? window : nullptr;
+}
+
 /// The user has activated a window by its title, or by a key of the window manager's.
 void FollowActivation(const QWindow* active)
 {
-    NSWindow* const window = WindowOfHandle(active);
+    const NSWindow* const window = WindowOfHandle(active);
     if (!window || window == gKeyWindow || gIsAway)
         return;
     const bool isUser = GetCurrentEventTime() >= gUnsettledUntil || !gKeyWindow;
-    if (isUser && !IsBlockedByModalWindow(active) && window->canBecomeKeyWindow())
-        window->makeKeyWindow();
-    else
-        ActivateKeyWindow();
+    NSWindow* const next = isUser ? ActivatedWindow() : nullptr;
+    if (!next)
+        return ActivateKeyWindow();
+    FollowRaise(*next);
+    next->makeKeyWindow();
 }
 
 void FollowApplication(Qt::ApplicationState state)
@@ -78,8 +89,12 @@ void FollowApplication(Qt::ApplicationState state)
         gNextKeyWindow = gKeyWindow;
         ChangeKeyWindow(nullptr, Main::Resigns);
     } else if (std::exchange(gIsAway, false)) {
-        if (NSWindow* window = std::exchange(gNextKeyWindow, nullptr))
+        NSWindow* const next = std::exchange(gNextKeyWindow, nullptr);
+        // The user may have come back by another window.
+        if (NSWindow* const window = ActivatedWindow())
             window->makeKeyWindow();
+        else if (next)
+            next->makeKeyWindow();
         else
             ChooseKeyWindow();
     }
@@ -106,8 +121,10 @@ void WatchActivation()
 {
     static GrabFilter filter;
     qApp->installNativeEventFilter(&filter);
-    QObject::connect(qApp, &QGuiApplication::applicationStateChanged, qApp, &FollowApplication);
-    QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, &FollowActivation);
+    QObject::connect(qApp, &QGuiApplication::applicationStateChanged, qApp,
+        [](Qt::ApplicationState state) { Guarded([&] { FollowApplication(state); }); });
+    QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp,
+        [](const QWindow* active) { Guarded([&] { FollowActivation(active); }); });
 }
 
 void ActivateKeyWindow()

@@ -29,7 +29,8 @@ void KeepScaleWhole()
 {
     QGuiApplication::setHighDpiScaleFactorRoundingPolicy(
         Qt::HighDpiScaleFactorRoundingPolicy::RoundPreferFloor);
-    // The policy doesn't round these two.
+    // These go before the policy, and aren't rounded.
+    qunsetenv("QT_SCALE_FACTOR_ROUNDING_POLICY");
     qunsetenv("QT_SCREEN_SCALE_FACTORS");
     const double scale = qgetenv("QT_SCALE_FACTOR").toDouble();
     if (scale > 0)

@@ -9,6 +9,7 @@
 #include "platform/desktop/NSWindow.h"
 
 #include <QApplication>
+#include <QLineEdit>
 #include <QPointer>
 #include <QThread>
 #include <QTimer>
@@ -125,25 +126,26 @@ private:
 
 void Deliver(NSView& view, NSEvent* event)
 {
-    view.retain();
+    const Kept kept(&view);
     Delivery delivery(view, event);
     QEvent carrier(QEvent::User);
     QCoreApplication::sendEvent(&delivery, &carrier);
-    view.release();
 }
 
 /// Brings the window forward that was pressed, and the keys to the view. False when the press counts for
 /// nothing else.
-bool AcceptPress(NSWindow& window, QWidget* receiver, NSEvent* event)
+bool AcceptPress(NSWindow& window, const QPointer<QWidget>& receiver, NSEvent* event)
 {
-    NSView* view = ViewAround(receiver);
     const bool wasKey = window.isKeyWindow();
     if (!wasKey) {
         window.orderFront();
         window.makeKeyWindow();
     }
+    // Only now, since the window's delegate may have taken the view away.
+    NSView* const view = ViewAround(receiver);
     if (!view)
         return true;
+    const Kept kept(view);
     if (!wasKey && !view->acceptsFirstMouse(event))
         return false;
     return !view->acceptsFirstResponder() || window.makeFirstResponder(view);
@@ -189,15 +191,19 @@ void NSApplication::sendEvent(NSEvent* event)
 {
     const NSEventType type = event->type();
     // An open menu gets all input, whichever window it came to.
-    if (QApplication::activePopupWidget() && event->CanBeHandedBack())
-        return event->HandBack();
+    if (QApplication::activePopupWidget() && event->CanBeHandedBack()) {
+        event->HandBack();
+        return;
+    }
 
     NSWindow* window = event->window();
     // The desktop may send keys to another window than the one that is key.
     if (window && IsKey(type) && keyWindow())
         window = keyWindow();
-    if (!window)
-        return event->HandBack();
+    if (!window) {
+        event->HandBack();
+        return;
+    }
 
     const bool isFollowingPress = gPressedWidget && (IsDrag(type) || IsRelease(type));
     if (!isFollowingPress && IsBlockedByModalWindow(window->Widget()->windowHandle())) {
@@ -206,12 +212,11 @@ void NSApplication::sendEvent(NSEvent* event)
         return;
     }
 
-    window->retain();
+    const Kept kept(window);
     if (IsKey(type))
         SendKey(*window, event);
     else
         SendMouse(*window, event);
-    window->release();
 }
 
 void NSApplication::SendKey(NSWindow& window, NSEvent* event)
@@ -225,14 +230,13 @@ void NSApplication::SendKey(NSWindow& window, NSEvent* event)
 
     if (event->type() == NSEventType::KeyDown && event->modifierFlags() & NSCommandKeyMask && responder) {
         bool isTaken = false;
-        responder->retain();
+        const Kept kept(responder);
         Guarded([&] {
             isTaken = responder->performKeyEquivalent(event);
             // From the desktop's own dialogs it would change what lies beneath.
-            if (!isTaken && content && fMainMenu)
+            if (!isTaken && !window.IsDialog() && fMainMenu)
                 isTaken = fMainMenu->performKeyEquivalent(event);
         });
-        responder->release();
         if (isTaken)
             return;
     }
@@ -251,7 +255,8 @@ void NSApplication::SendMouse(NSWindow& window, NSEvent* event)
     if (isHover && content) {
         Deliver(*content, event);
         // The desktop's own controls follow the mouse, too.
-        return event->HandBack();
+        event->HandBack();
+        return;
     }
 
     const QPointer<QWidget> receiver = Receiver(window, *event);
@@ -264,7 +269,9 @@ void NSApplication::SendMouse(NSWindow& window, NSEvent* event)
     } else if (IsRelease(type))
         gPressedWidget = nullptr;
 
-    if (NSView* const view = ViewOfWidget(receiver))
+    // Over a single line, the wheel moves that in which the line lies.
+    const bool passesControl = type == NSEventType::ScrollWheel && qobject_cast<QLineEdit*>(receiver);
+    if (NSView* const view = passesControl ? ViewAround(receiver) : ViewOfWidget(receiver))
         Deliver(*view, event);
     else
         event->HandBack();

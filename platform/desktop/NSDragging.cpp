@@ -153,6 +153,8 @@ public:
         widget.setAcceptDrops(true);
     }
 
+    void SetTypes(std::vector<std::string> types) { fTypes = std::move(types); }
+
     bool eventFilter(QObject* receiver, QEvent* event) override
     {
         NSView* const view = ViewOfWidget(static_cast<QWidget*>(receiver));
@@ -160,9 +162,8 @@ public:
             || event->type() == QEvent::DragLeave || event->type() == QEvent::Drop;
         if (!isDrag || !view || !view->window())
             return false;
-        view->retain();
+        const Kept kept(view);
         Guarded([&] { Serve(*view, *event); });
-        view->release();
         return true;
     }
 
@@ -242,6 +243,7 @@ public:
         QWindow* const handle = window ? window->Widget()->windowHandle() : nullptr;
         if (handle != fWindow)
             Cancel();
+        fIsAccepted = false;
         if (!handle)
             return;
         fPoint = handle->mapFromGlobal(point);
@@ -250,9 +252,12 @@ public:
             fWindow = handle;
             QDragEnterEvent enter(fPoint, fActions, &fData, Qt::LeftButton, modifiers);
             QCoreApplication::sendEvent(handle, &enter);
+            // Whoever was told may have closed it.
+            if (!fWindow)
+                return;
         }
         QDragMoveEvent move(fPoint, fActions, &fData, Qt::LeftButton, modifiers);
-        QCoreApplication::sendEvent(handle, &move);
+        QCoreApplication::sendEvent(fWindow, &move);
         fIsAccepted = move.isAccepted();
     }
 
@@ -366,7 +371,10 @@ bool NSPasteboard::setURL(std::string url)
 
 void NSView::registerForDraggedTypes(const std::vector<std::string>& types)
 {
-    delete fWidget->findChild<DragReceiver*>(QString(), Qt::FindDirectChildrenOnly);
+    for (QObject* child : fWidget->children()) {
+        if (auto* const receiver = dynamic_cast<DragReceiver*>(child))
+            return receiver->SetTypes(types);
+    }
     new DragReceiver(*fWidget, types);
 }
 
@@ -380,8 +388,8 @@ void NSView::dragImage(NSImage* image, const NSPoint& at, const NSSize&, NSEvent
     const NSPoint hotSpot{ mouse.x - at.x,
         isFlipped() ? mouse.y - (at.y - image->height) : at.y + image->height - mouse.y };
 
-    retain();
-    source->retain();
+    const Kept kept(this);
+    const Kept keptSource(source);
     if (QGuiApplication::platformName() == "offscreen") {
         const std::unique_ptr<QMimeData> data(MimeDataOf(*pasteboard));
         DragByHand(*data, actions);
@@ -392,14 +400,13 @@ void NSView::dragImage(NSImage* image, const NSPoint& at, const NSSize&, NSEvent
         drag->setPixmap(QPixmap::fromImage(QImage(reinterpret_cast<const uchar*>(image->pixels.data()),
             image->width, image->height, QImage::Format_ARGB32)));
         drag->setHotSpot({ int(hotSpot.x), int(hotSpot.y) });
-        const Qt::DropAction action = drag->exec(actions);
+        // Another program would take files away unless it hears otherwise.
+        const Qt::DropAction action = drag->exec(actions, Qt::CopyAction);
         if (gOwnResult == NSDragOperationNone)
             gOwnResult = OperationOf(action);
     }
     const NSPoint end = NSEvent::mouseLocation();
     source->draggedImage(image, { end.x - hotSpot.x, end.y + hotSpot.y - image->height }, gOwnResult);
-    source->release();
-    release();
 }
 
 namespace test {

@@ -39,17 +39,20 @@ QWindow* Goal(const DesktopEvents& origin)
                                                          : origin.window.data();
 }
 
-void HandBackToDesktop(const DesktopEvents& origin)
+bool HandBackToDesktop(const DesktopEvents& origin)
 {
+    bool isTaken = false;
     for (const auto& event : origin.events) {
         const QPointer<QWindow> window = Goal(origin);
         if (!window || IsBlockedByModalWindow(window))
-            return;
+            return false;
         const QEvent* outer = std::exchange(gHandedBack, event.get());
         // Not through sendEvent, which would mark the event as made by the program.
         Guarded([&] { qApp->notify(window, event.get()); });
         gHandedBack = outer;
+        isTaken = event->isAccepted();
     }
+    return isTaken;
 }
 
 /// The keyboard and the mouse as the latest input left them.
@@ -300,7 +303,7 @@ private:
         auto origin = std::make_shared<DesktopEvents>();
         origin->window = &window;
         origin->events.emplace_back(event.clone());
-        auto* input = new NSEvent(std::move(record), [origin] { HandBackToDesktop(*origin); });
+        auto* input = new NSEvent(std::move(record), [origin] { return HandBackToDesktop(*origin); });
         NSApplication::sharedApplication()->PostInput(input);
         input->release();
         return origin;
@@ -324,16 +327,15 @@ void WatchInput()
     new InputFilter;
 }
 
-NSEvent::NSEvent(NSEventRecord record, std::function<void()> handBack)
+NSEvent::NSEvent(NSEventRecord record, std::function<bool()> handBack)
     : fRecord(std::move(record))
     , fHandBack(std::move(handBack))
 {
 }
 
-void NSEvent::HandBack() const
+bool NSEvent::HandBack() const
 {
-    if (fHandBack)
-        fHandBack();
+    return fHandBack && fHandBack();
 }
 
 NSWindow* NSEvent::window() const

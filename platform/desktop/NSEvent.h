@@ -94,7 +94,7 @@ struct NSEventRecord {
 /// One piece of input, or of the application's own making.
 class NSEvent : public NSObject {
 public:
-    explicit NSEvent(NSEventRecord record, std::function<void()> handBack = {});
+    explicit NSEvent(NSEventRecord record, std::function<bool()> handBack = {});
 
     NSEventType type() const { return fRecord.type; }
     NSPoint locationInWindow() const { return fRecord.locationInWindow; }
@@ -129,13 +129,13 @@ public:
     static bool isMouseCoalescingEnabled();
     static void setMouseCoalescingEnabled(bool enabled);
 
-    /// Lets one of the desktop's own controls have what the desktop sent.
-    void HandBack() const;
+    /// Lets one of the desktop's own controls have what the desktop sent. Answers whether it took that.
+    bool HandBack() const;
     bool CanBeHandedBack() const { return bool(fHandBack); }
 
 private:
     NSEventRecord fRecord;
-    std::function<void()> fHandBack;
+    std::function<bool()> fHandBack;
 };
 
 /// Whether a mouse button is down now: 0 left, 1 right, 2 other.

@@ -42,8 +42,11 @@ void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
     dialog.setNameFilter(Filter(panel.allowedFileTypes));
     if (!panel.prompt.empty())
         dialog.setLabelText(QFileDialog::Accept, QString::fromStdString(panel.prompt));
-    if (!panel.message.empty())
-        dialog.layout()->addWidget(new QLabel(QString::fromStdString(panel.message)));
+    if (!panel.message.empty()) {
+        auto* const message = new QLabel(QString::fromStdString(panel.message));
+        message->setTextFormat(Qt::PlainText);
+        dialog.layout()->addWidget(message);
+    }
     // All names and dates fit, and the buttons look like all others.
     if (auto* const splitter = dialog.findChild<QSplitter*>())
         splitter->setSizes({ kPlacesWidth, kFilesWidth });

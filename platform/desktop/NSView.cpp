@@ -86,6 +86,7 @@ void NSView::removeFromSuperview()
 
 void NSView::setFrame(const NSRect& frame)
 {
+    const Kept kept(this);
     const NSSize oldSize = fFrame.size;
     fFrame = frame;
     PlaceWidget();
@@ -110,7 +111,7 @@ void NSView::ResizeSubviews(const NSSize& oldSize)
 {
     const double wider = fFrame.size.width - oldSize.width;
     const double higher = fFrame.size.height - oldSize.height;
-    for (NSView* view : std::vector(fSubviews)) {
+    for (NSView* view : KeptObjects(fSubviews)) {
         NSRect frame = view->fFrame;
         if (view->fAutoresizingMask & kWidthSizable)
             frame.size.width = std::max(0.0, frame.size.width + wider);
@@ -148,18 +149,22 @@ NSPoint NSView::convertPoint(const NSPoint& point, const NSView* fromView) const
 
 void NSView::PassOn(void (NSView::*method)(NSEvent*), NSEvent* event)
 {
-    if (fSuperview)
-        (fSuperview->*method)(event);
+    if (!fSuperview)
+        return;
+    const Kept kept(fSuperview);
+    (fSuperview->*method)(event);
 }
 
 void NSView::keyDown(NSEvent* event)
 {
     if (fSuperview)
-        return fSuperview->keyDown(event);
+        return PassOn(&NSView::keyDown, event);
     // With command it has been asked already.
     NSMenu* const menu = NSApplication::sharedApplication()->mainMenu();
-    if (menu && !(event->modifierFlags() & NSCommandKeyMask))
-        menu->performKeyEquivalent(event);
+    if (!menu || event->modifierFlags() & NSCommandKeyMask)
+        return;
+    const Kept kept(menu);
+    menu->performKeyEquivalent(event);
 }
 
 NSView* ViewAround(const QWidget* widget)

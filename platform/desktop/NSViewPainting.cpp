@@ -136,11 +136,10 @@ void BackingImage::ServeTurn()
     // Who can't be seen is drawn when that changes.
     if (!fView || !fView->Widget()->isVisible())
         return;
-    retain();
+    const Kept kept(this);
     DrawMarked();
     if (fView)
         fView->Widget()->update(std::exchange(fTouched, {}));
-    release();
 }
 
 void BackingImage::Mark(const QRect& rect)
@@ -156,7 +155,7 @@ void BackingImage::DrawMarked()
     const QRect marked = std::exchange(fMarked, {});
     NSAutoreleasePool pool;
     NSView* const view = fView;
-    view->retain();
+    const Kept kept(view);
     if (!view->isOpaque())
         Clear(marked);
     CGContext* port = CreatePort();
@@ -164,7 +163,6 @@ void BackingImage::DrawMarked()
     NSGraphicsContext::Push(port, view->isFlipped());
     Guarded([&] { view->drawRect(ToView(marked)); });
     NSGraphicsContext::Pop();
-    view->release();
 }
 
 void BackingImage::Clear(const QRect& rect)
@@ -262,17 +260,11 @@ void NSView::displayIfNeededIgnoringOpacity()
 {
     if (fIsHidden)
         return;
-    retain();
+    const Kept kept(this);
     fBackingImage->DrawMarked();
     fBackingImage->Flush();
-    const std::vector<NSView*> subviews = fSubviews;
-    for (NSView* view : subviews)
-        view->retain();
-    for (NSView* view : subviews) {
+    for (NSView* view : KeptObjects(fSubviews))
         view->displayIfNeededIgnoringOpacity();
-        view->release();
-    }
-    release();
 }
 
 void NSView::lockFocus()

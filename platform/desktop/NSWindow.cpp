@@ -66,6 +66,7 @@ NSWindow::NSWindow(QWidget* dialog)
     : fWidget(dialog)
     , fNumber(NextNumber())
     , fStyleMask(NSTitledWindowMask | NSClosableWindowMask)
+    , fIsDialog(true)
 {
     NSApplication::sharedApplication()->fWindows.push_back(this);
     fPeer = new WindowPeer(*this);
@@ -84,11 +85,10 @@ NSWindow::~NSWindow()
     fPeer->Leave();
     if (fStandardEditor)
         fStandardEditor->release();
-    if (fContentView) {
-        setContentView(nullptr);
-        // One of its controls may be the one that ends the window.
+    setContentView(nullptr);
+    // One of its controls may be the one that ends the window.
+    if (!fIsDialog)
         fWidget->deleteLater();
-    }
     setDefaultButtonCell(nullptr);
     if (fGraphicsContext)
         fGraphicsContext->release();
@@ -98,10 +98,12 @@ void NSWindow::setContentView(NSView* view)
 {
     if (view == fContentView)
         return;
+    const Kept kept(this);
     if (fContentView)
         ForgetResponder(*fContentView);
     NSView* const old = std::exchange(fContentView, view);
     if (view) {
+        const Kept keptView(view);
         view->retain();
         view->removeFromSuperview();
         view->Widget()->setParent(fWidget);
@@ -152,12 +154,12 @@ void NSWindow::setTitle(const std::string& title)
 
 double NSWindow::ContentTop() const
 {
-    return fContentView ? MenuBarHeight(fStyleMask) : 0;
+    return fIsDialog ? 0 : MenuBarHeight(fStyleMask);
 }
 
 void NSWindow::FollowMainMenu()
 {
-    if (!fContentView)
+    if (fIsDialog)
         return;
     fPeer->ExpectChanges();
     PlaceWidget();
@@ -181,6 +183,7 @@ void NSWindow::setFrame(const NSRect& frame, bool)
     const NSRect contentRect = Rounded(contentRectForFrameRect(frame));
     if (contentRect == fContentRect)
         return;
+    const Kept kept(this);
     fPeer->ExpectChanges();
     MoveTo(contentRect);
     PlaceWidget();
@@ -197,11 +200,12 @@ void NSWindow::MoveTo(const NSRect& contentRect)
     const auto top = [](const NSRect& rect) { return rect.origin.y + rect.size.height; };
     const double right = contentRect.origin.x - fContentRect.origin.x;
     const double up = top(contentRect) - top(fContentRect);
+    const Kept kept(this);
     fContentRect = contentRect;
     LayOutContent();
     if (right == 0 && up == 0)
         return;
-    for (NSWindow* child : std::vector(fChildWindows)) {
+    for (NSWindow* child : KeptObjects(fChildWindows)) {
         const NSPoint origin = child->frame().origin;
         child->setFrameOrigin({ origin.x + right, origin.y + up });
     }
@@ -264,10 +268,9 @@ std::optional<NSScreen> NSWindow::screen() const
 
 void NSWindow::close()
 {
-    retain();
+    const Kept kept(this);
     TellDelegate(*this, [](NSWindowDelegate& delegate) { delegate.windowWillClose(); });
     orderOut();
-    release();
 }
 
 bool NSWindow::isMiniaturized() const

@@ -164,6 +164,8 @@ public:
     NSPoint convertScreenToBase(const NSPoint& point) const;
 
     // For the layer's own use
+    /// Whether this is one of the desktop's own dialogs, which run themselves and have no content view.
+    bool IsDialog() const { return fIsDialog; }
     /// The desktop's side of the window.
     QWidget* Widget() const { return fWidget; }
     NSTextView* CurrentEditor() const { return fEditor; }
@@ -214,6 +216,7 @@ private:
     int fLevel = 0;
     std::optional<NSRect> fFrameBeforeZoom;
     double fAlphaValue = 1;
+    const bool fIsDialog = false;
     bool fIsOnScreen = false;
     bool fIsOpaque = true;
     bool fHasShadow = true;

@@ -14,6 +14,9 @@ public:
         : NSWindow(&dialog)
     {
     }
+
+    /// Like all panels.
+    bool canBecomeMainWindow() const override { return false; }
 };
 
 /// Over the window that it belongs to, as the desktop does it for its own.

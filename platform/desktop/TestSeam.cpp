@@ -22,7 +22,7 @@
 #include <QWidget>
 #include <QWindow>
 
-#include <cstring>
+#include <algorithm>
 #include <deque>
 #include <stdexcept>
 
@@ -281,7 +281,7 @@ NSImage* CreatePicture(const NSWindow& window)
 {
     const QImage pixels = Grab(window);
     auto* picture = new NSImage(pixels.width(), pixels.height());
-    std::memcpy(picture->pixels.data(), pixels.constBits(), size_t(pixels.sizeInBytes()));
+    std::copy_n(reinterpret_cast<const uint32_t*>(pixels.constBits()), picture->pixels.size(), picture->pixels.begin());
     return picture;
 }
 

@@ -39,20 +39,10 @@ void RaiseFrom(std::vector<NSWindow*>::iterator position)
         (*--position)->Widget()->raise();
 }
 
-void Insert(NSWindow& window, std::vector<NSWindow*>::iterator position)
-{
-    RaiseFrom(gOrder.insert(position, &window));
-}
-
 void BringForward(NSWindow& window)
 {
-    std::erase(gOrder, &window);
-    const auto isBehind = [&](const NSWindow* each) { return LevelOf(*each) <= LevelOf(window); };
-    Insert(window, std::find_if(gOrder.begin(), gOrder.end(), isBehind));
-    for (NSWindow* child : window.childWindows()) {
-        if (child->isVisible())
-            BringForward(*child);
-    }
+    FollowRaise(window);
+    RaiseFrom(std::find(gOrder.begin(), gOrder.end(), &window));
 }
 
 bool IsOrHasAncestor(const NSWindow* window, const NSWindow& ancestor)
@@ -99,6 +89,17 @@ std::vector<NSWindow*> NSWindowList()
     return windows;
 }
 
+void FollowRaise(NSWindow& window)
+{
+    std::erase(gOrder, &window);
+    const auto isBehind = [&](const NSWindow* each) { return LevelOf(*each) <= LevelOf(window); };
+    gOrder.insert(std::find_if(gOrder.begin(), gOrder.end(), isBehind), &window);
+    for (NSWindow* child : window.childWindows()) {
+        if (child->isVisible())
+            FollowRaise(*child);
+    }
+}
+
 NSWindow* WindowAt(const QPoint& point)
 {
     const auto found = std::find_if(gOrder.begin(), gOrder.end(), [&](const NSWindow* window) {
@@ -117,7 +118,7 @@ void NSWindow::Appear()
 {
     if (fIsOnScreen || fContentRect.origin.x <= kNowhere)
         return;
-    if (fContentView) {
+    if (!fIsDialog) {
         SetWidgetFlags();
         // Before there is a native window: new flags let the desktop take the place for that of the frame.
         PlaceWidget();
@@ -128,6 +129,9 @@ void NSWindow::Appear()
         MarkAll(*fContentView);
         fContentView->displayIfNeededIgnoringOpacity();
     }
+    // Whoever draws may send the window away again.
+    if (!fIsOnScreen)
+        return;
     fPeer->ExpectChanges();
     fWidget->show();
     ActivateKeyWindow();
@@ -135,6 +139,7 @@ void NSWindow::Appear()
 
 void NSWindow::orderFront()
 {
+    const Kept kept(this);
     Appear();
     if (fIsOnScreen)
         BringForward(*this);
@@ -142,6 +147,7 @@ void NSWindow::orderFront()
 
 void NSWindow::makeKeyAndOrderFront()
 {
+    const Kept kept(this);
     if (isMiniaturized())
         deminiaturize();
     orderFront();
@@ -152,11 +158,12 @@ void NSWindow::orderOut()
 {
     if (!fIsOnScreen)
         return;
+    const Kept kept(this);
     fIsOnScreen = false;
     std::erase(gOrder, this);
-    for (NSWindow* child : std::vector(fChildWindows))
-        child->orderOut();
     fWidget->hide();
+    for (NSWindow* child : KeptObjects(fChildWindows))
+        child->orderOut();
     ForgetKeyWindow(*this);
 }
 
@@ -169,6 +176,7 @@ void NSWindow::orderWindow(NSWindowOrderingMode place, int relativeTo)
         return orderFront();
     if (other == this)
         return;
+    const Kept kept(this);
     Appear();
     if (!fIsOnScreen)
         return;
@@ -180,7 +188,7 @@ void NSWindow::orderWindow(NSWindowOrderingMode place, int relativeTo)
             [&](const NSWindow* each) { return LevelOf(*each) < LevelOf(*this); });
     } else if (place == NSWindowOrderingMode::Below)
         ++position;
-    Insert(*this, position);
+    RaiseFrom(gOrder.insert(position, this));
 }
 
 void NSWindow::setLevel(int level)

@@ -52,11 +52,10 @@ void WindowPeer::Place(const QRect& geometry, bool isResizable)
 {
     QWidget& widget = *fWindow->Widget();
     const bool wasPlacing = std::exchange(fIsPlacing, true);
-    if (isResizable) {
-        widget.setMinimumSize(0, 0);
-        widget.setMaximumSize(QWIDGETSIZE_MAX, QWIDGETSIZE_MAX);
-    } else
+    if (!isResizable)
         widget.setFixedSize(geometry.size());
+    else if (!fIsResizing)
+        EndLimits();
     widget.setGeometry(geometry);
     fIsPlacing = wasPlacing;
 }
@@ -86,11 +85,10 @@ bool WindowPeer::eventFilter(QObject*, QEvent* event)
     switch (event->type()) {
     case QEvent::Move:
     case QEvent::Resize:
-        FollowGeometry();
+        Guarded([this] { FollowGeometry(); });
         return false;
     case QEvent::Close:
-        // The desktop's own dialogs know what to do.
-        if (!fWindow->contentView())
+        if (fWindow->IsDialog())
             return false;
         event->ignore();
         Close();
@@ -107,24 +105,27 @@ void WindowPeer::FollowGeometry()
 {
     if (fIsPlacing)
         return;
-    QRect geometry = fWindow->Widget()->geometry();
-    geometry.setTop(geometry.top() + int(fWindow->ContentTop()));
-    const NSRect rect = FlipOnScreen(geometry);
+    const NSRect rect = ContentOnScreen();
     if (rect == fWindow->fContentRect)
         return;
 
     const bool isUser = fWindow->fIsOnScreen && fWindow->delegate() && GetCurrentEventTime() >= fQuietUntil;
     if (!isUser)
         return fWindow->MoveTo(rect);
-    fWindow->retain();
-    FollowUser(geometry);
-    fWindow->release();
+    const Kept kept(fWindow);
+    FollowUser(rect);
 }
 
-void WindowPeer::FollowUser(const QRect& geometry)
+NSRect WindowPeer::ContentOnScreen() const
+{
+    QRect geometry = fWindow->Widget()->geometry();
+    geometry.setTop(geometry.top() + int(fWindow->ContentTop()));
+    return FlipOnScreen(geometry);
+}
+
+void WindowPeer::FollowUser(NSRect rect)
 {
     NSWindow& window = *fWindow;
-    NSRect rect = FlipOnScreen(geometry);
     NSSize size = window.frameRectForContentRect(rect).size;
     if (size == window.frame().size) {
         if (!std::exchange(fIsMoving, true))
@@ -137,22 +138,48 @@ void WindowPeer::FollowUser(const QRect& geometry)
 
     const NSSize contentSize = window.contentRectForFrameRect({ {}, size }).size;
     rect.origin.y += rect.size.height - contentSize.height;
-    const bool isOther = contentSize != rect.size;
-    rect.size = contentSize;
+    const NSSize wanted = std::exchange(rect.size, contentSize);
     window.MoveTo(rect);
-    if (isOther)
-        window.PlaceWidget();
+    Limit(wanted, contentSize);
+}
+
+/// Gives the window the allowed size, and lets the window manager know. Told nothing but the size, it would
+/// go on asking for others.
+void WindowPeer::Limit(const NSSize& wanted, const NSSize& allowed)
+{
+    QWidget& widget = *fWindow->Widget();
+    const bool wasPlacing = std::exchange(fIsPlacing, true);
+    const int bar = int(fWindow->ContentTop());
+    if (wanted.width < allowed.width)
+        widget.setMinimumWidth(int(allowed.width));
+    else if (wanted.width > allowed.width)
+        widget.setMaximumWidth(int(allowed.width));
+    if (wanted.height < allowed.height)
+        widget.setMinimumHeight(int(allowed.height) + bar);
+    else if (wanted.height > allowed.height)
+        widget.setMaximumHeight(int(allowed.height) + bar);
+    fIsPlacing = wasPlacing;
+}
+
+void WindowPeer::EndLimits()
+{
+    fWindow->Widget()->setMinimumSize(0, 0);
+    fWindow->Widget()->setMaximumSize(QWIDGETSIZE_MAX, QWIDGETSIZE_MAX);
 }
 
 void WindowPeer::EndChange()
 {
     NSWindow& window = *fWindow;
-    window.retain();
+    const Kept kept(&window);
     if (std::exchange(fIsMoving, false))
         TellDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidMove(); });
-    if (std::exchange(fIsResizing, false))
+    if (std::exchange(fIsResizing, false)) {
+        if (window.styleMask() & NSResizableWindowMask)
+            EndLimits();
+        // The window manager has the last word.
+        Guarded([&] { window.MoveTo(ContentOnScreen()); });
         TellDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidResize(); });
-    window.release();
+    }
 }
 
 bool WindowPeer::Close()
@@ -174,6 +201,7 @@ void WindowPeer::FollowState()
         return;
     ExpectChanges();
     NSWindow& window = *fWindow;
+    const Kept kept(&window);
     if (isMinimized)
         ForgetKeyWindow(window);
     TellDelegate(window, [&](NSWindowDelegate& delegate) {
@@ -189,9 +217,8 @@ void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>
     NSWindowDelegate* delegate = window.delegate();
     if (!delegate)
         return;
-    window.retain();
+    const Kept kept(&window);
     Guarded([&] { message(*delegate); });
-    window.release();
 }
 
 } // namespace platform

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/desktop/NSGeometry.h"
+
 #include <QObject>
 #include <QRect>
 #include <QTimer>
@@ -30,7 +32,10 @@ public:
     void FollowGeometry();
 
 private:
-    void FollowUser(const QRect& geometry);
+    NSRect ContentOnScreen() const;
+    void FollowUser(NSRect rect);
+    void Limit(const NSSize& wanted, const NSSize& allowed);
+    void EndLimits();
     bool Close();
     void FollowState();
     void EndChange();

@@ -2,6 +2,7 @@
 #include "platform/desktop/CFRunLoop.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
+#include "platform/desktop/NSScreen.h"
 #include "platform/desktop/NSTimer.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/Processes.h"
@@ -82,6 +83,16 @@ TEST(NSApplication, KeepsThePointInNumbers)
     setenv("LC_ALL", "C.UTF-8", 1);
     App();
     EXPECT_STREQ(std::setlocale(LC_NUMERIC, nullptr), "C");
+}
+
+TEST(NSApplication, CountsInWholePoints)
+{
+    // By a quarter more, as desktops ask for, scrolled rows would come out wrong.
+    setenv("QT_FONT_DPI", "120", 1);
+    setenv("QT_SCALE_FACTOR_ROUNDING_POLICY", "PassThrough", 1);
+    setenv("QT_SCREEN_SCALE_FACTORS", "1.25", 1);
+    setenv("QT_SCALE_FACTOR", "2.5", 1);
+    EXPECT_EQ(NSScreen::screens().front().frame.size, (NSSize{ 400, 400 })) << "half of 800";
 }
 
 TEST(NSApplication, NeedsNoDisplay)

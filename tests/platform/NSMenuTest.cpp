@@ -165,6 +165,37 @@ TEST_F(Menus, AnswerToKeys)
     }
 }
 
+TEST_F(Menus, EnableWhatCanAct)
+{
+    const struct {
+        const char* what;
+        bool isAutomatic, hasAction, hasSubmenu, isEnabled, expected;
+    } cases[] = {
+        { "automatic, with an action", true, true, false, true, true },
+        { "automatic, with an action, but disabled", true, true, false, false, false },
+        { "automatic, with a submenu", true, false, true, true, true },
+        { "automatic, with neither", true, false, false, true, false },
+        { "by hand, with neither", false, false, false, true, true },
+        { "by hand, disabled", false, true, false, false, false },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        auto& menu = *new NSMenu;
+        menu.setAutoenablesItems(c.isAutomatic);
+        NSMenuItem& item = *menu.insertItemWithTitle("x", {}, {}, 0);
+        if (c.hasAction)
+            item.setAction([] {});
+        if (c.hasSubmenu) {
+            auto* const submenu = new NSMenu;
+            item.setSubmenu(submenu);
+            submenu->release();
+        }
+        item.setEnabled(c.isEnabled);
+        EXPECT_EQ(menu.IsItemEnabled(item), c.expected);
+        menu.release();
+    }
+}
+
 TEST_F(Menus, LeaveEditingToTextFields)
 {
     edit.Add("Clear", "\b", 0);
@@ -229,6 +260,7 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     window.makeKeyAndOrderFront();
     Serve();
     NSTimer::scheduledTimerWithTimeInterval(0.05, false, [](NSTimer*) {
+        // From the one that is selected
         for (const uint16_t key : { kDown, kReturn })
             test::PressKey(key);
     });

@@ -1,6 +1,7 @@
 #include "platform/controls/NSTextField.h"
 #include "platform/controls/NSTextView.h"
 #include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSDragging.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/TestSeam.h"
@@ -14,7 +15,9 @@ namespace {
 
 constexpr uint16_t kReturn = 36;
 constexpr uint16_t kTab = 48;
+constexpr uint16_t kDelete = 117;
 constexpr uint16_t kX = 7;
+constexpr uint16_t kC = 8;
 constexpr uint16_t kV = 9;
 constexpr uint16_t kZ = 6;
 
@@ -64,8 +67,10 @@ public:
     void mouseDown(NSEvent*) override { ++presses; }
     void keyDown(NSEvent*) override { ++keys; }
     void flagsChanged(NSEvent*) override { ++flags; }
+    void scrollWheel(NSEvent*) override { ++turns; }
 
     int presses = 0;
+    int turns = 0;
     int keys = 0;
     int flags = 0;
 };
@@ -240,7 +245,9 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     first.setEditable(false);
     window.makeFirstResponder(&first);
     Type(u"a");
-    first.currentEditor()->copy();
+    EXPECT_EQ(content.keys, 1) << "what it doesn't take is for others";
+    Press(kC, NSCommandKeyMask);
+    EXPECT_EQ(content.keys, 1);
     window.makeFirstResponder(&second);
     second.currentEditor()->paste();
     EXPECT_EQ(first.stringValue(), "text");
@@ -251,11 +258,23 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     secret.setStringValue("secret");
     window.makeFirstResponder(&secret);
     Press(kX, NSCommandKeyMask);
+    Press(kDelete, NSShiftKeyMask); // cuts as well
+    secret.currentEditor()->cut();
     window.makeFirstResponder(&second);
     second.currentEditor()->paste();
     EXPECT_EQ(secret.stringValue(), "secret");
     EXPECT_EQ(second.stringValue(), "text") << "all of it was selected, and replaced by the same";
     secret.release();
+}
+
+TEST_F(TextField, LeavesWheelAndDropsToTheContent)
+{
+    content.registerForDraggedTypes({ NSFilenamesPboardType });
+    test::Scroll(kInFirst, 1);
+    Serve();
+    EXPECT_EQ(content.turns, 1);
+    test::DropFiles(kInFirst, { "/tmp/a.jpg" });
+    EXPECT_EQ(first.stringValue(), "");
 }
 
 TEST_F(TextField, OfSeveralLinesTakesReturn)

@@ -1,4 +1,7 @@
 #include "platform/Clock.h"
+#include "platform/controls/NSAlert.h"
+#include "platform/controls/NSButton.h"
+#include "platform/controls/NSTextField.h"
 #include "platform/controls/NSTextView.h"
 #include "platform/desktop/CGDisplay.h"
 #include "platform/desktop/NSApplication.h"
@@ -210,6 +213,9 @@ TEST_F(Window, TellWhoHasTheKeys)
     Serve();
     EXPECT_THAT(Steps(), ElementsAre("panel not key", "b not main", "a key", "a main"));
     EXPECT_EQ(NSWindowList().front(), &first);
+    NSTimer::scheduledTimerWithTimeInterval(0, false, [](NSTimer*) { test::PressKey(36); });
+    NSAlert::alertWithMessageText("Message", "OK", "", "", "")->runModal();
+    EXPECT_THAT(Steps(), ElementsAre("a not key", "a key")) << "an alert is never the main window";
     first.orderOut();
     EXPECT_EQ(app.keyWindow(), &panel) << "the front one";
     for (NSWindow* window : { &first, &second, &panel })
@@ -320,6 +326,134 @@ TEST_F(Window, AsksBeforeTheUserChangesIt)
     test::CloseWindow(window);
     EXPECT_TRUE(window.isVisible()) << "it has no button for that";
     window.setDelegate(nullptr);
+}
+
+TEST_F(Window, NeedsNoContent)
+{
+    Delegate delegate("a");
+    NSWindow& window = Make(100);
+    window.setDelegate(&delegate);
+    window.setContentView(nullptr);
+    window.makeKeyAndOrderFront();
+    EXPECT_EQ(window.firstResponder(), nullptr);
+    test::Type(u"x");
+    test::Click({ 150, 150 });
+    Serve();
+    delegate.mayClose = false;
+    test::CloseWindow(window);
+    EXPECT_TRUE(window.isVisible()) << "its delegate is asked all the same";
+    window.setDelegate(nullptr);
+}
+
+/// Whoever is called may end the window, and all that is in it.
+TEST(Callbacks, MayEndTheirWindow)
+{
+    struct Ender : NSWindowDelegate {
+        void End()
+        {
+            if (NSWindow* const ended = std::exchange(window, nullptr)) {
+                ended->setDelegate(nullptr);
+                ended->release();
+            }
+        }
+        void On(const char* call)
+        {
+            if (wanted == call)
+                End();
+        }
+        void windowWillClose() override { On("will close"); }
+        void windowDidResignKey() override { On("not key"); }
+        void windowDidResignMain() override { On("not main"); }
+        void windowDidBecomeKey() override { On("key"); }
+        NSSize windowWillResize(const NSSize& size) override
+        {
+            On("will resize");
+            return size;
+        }
+        void windowDidResize() override { On("did resize"); }
+
+        NSWindow* window = nullptr;
+        std::string wanted;
+    };
+    struct View : NSView {
+        explicit View(Ender& ender)
+            : ender(ender)
+        {
+        }
+        void drawRect(const NSRect&) override { ender.On("draw"); }
+        void geometryChanged() override { ender.On("geometry"); }
+        void keyDown(NSEvent*) override { ender.On("key down"); }
+        void scrollWheel(NSEvent*) override { ender.On("wheel"); }
+        Ender& ender;
+    };
+    struct Field : NSTextField {
+        Field(const NSRect& frame, Ender& ender)
+            : NSTextField(frame)
+            , ender(ender)
+        {
+        }
+        void textDidChange() override { ender.On("text"); }
+        bool textShouldEndEditing() override
+        {
+            ender.On("should end editing");
+            return true;
+        }
+        bool becomeFirstResponder() override
+        {
+            ender.On("becomes first");
+            return true;
+        }
+        Ender& ender;
+    };
+    NSApplication& app = *NSApplication::sharedApplication();
+    for (const char* call : { "will close", "not key", "not main", "key", "will resize", "did resize", "draw",
+             "geometry", "key down", "wheel", "text", "should end editing", "becomes first", "action" }) {
+        SCOPED_TRACE(call);
+        NSAutoreleasePool pool;
+        Ender ender;
+        auto* const window = new NSWindow({ { 100, 100 }, { 200, 100 } }, kPlain);
+        auto* const view = new View(ender);
+        auto* const field = new Field({ { 0, 0 }, { 100, 30 } }, ender);
+        auto* const button = new NSButton({ { 100, 0 }, { 100, 30 } });
+        button->setAction([&] { ender.On("action"); });
+        window->setContentView(view);
+        view->addSubview(field);
+        view->addSubview(button);
+        for (NSObject* each : std::initializer_list<NSObject*>{ view, field, button })
+            each->release();
+        window->setDelegate(&ender);
+        ender.window = window;
+        ender.wanted = call;
+
+        const std::function<void()> steps[] = {
+            [&] { window->makeKeyAndOrderFront(); },
+            [&] { test::Type(u"x"); },
+            [&] { test::Scroll({ 150, 180 }, 1); },
+            [&] { test::Click({ 150, 110 }); },
+            [&] { test::Type(u"x"); },
+            [&] { window->makeFirstResponder(nullptr); },
+            [&] { test::Click({ 250, 110 }); },
+            [&] { test::ResizeWindow(*window, { 300, 300 }); },
+            [&] { window->setFrame({ { 50, 50 }, { 300, 200 } }); },
+            [&] { test::CloseWindow(*window); },
+        };
+        for (const auto& step : steps) {
+            if (!ender.window)
+                break;
+            step();
+            const double end = GetCurrentEventTime() + (ender.wanted == "did resize" ? 0.25 : 0);
+            do {
+                while (NSEvent* event
+                    = app.nextEventMatchingMask(NSAnyEventMask, end, NSRunLoopMode::Default, true))
+                    app.sendEvent(event);
+            } while (GetCurrentEventTime() < end);
+        }
+        EXPECT_EQ(ender.window, nullptr) << "it was never called";
+        EXPECT_TRUE(app.windows().empty());
+        EXPECT_EQ(app.keyWindow(), nullptr);
+        EXPECT_EQ(app.mainWindow(), nullptr);
+        ender.End();
+    }
 }
 
 TEST(Screens, AreThoseThatTheTestNames)
