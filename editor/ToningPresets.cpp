@@ -86,14 +86,38 @@ int32_t WritePreset(const fs::path& chosen, const host::ToningVars& vars)
     return IndexOf(name);
 }
 
-/// Files fail in many ways, of which the plug-in learns only that they did.
-template <class Work> host::Status Answer(Work work)
+/// Answers the pressed button.
+int Ask(
+    const std::string& message, const std::string& information, const char* button, const char* other = "")
+{
+    const platform::NSAutoreleasePool pool;
+    platform::NSAlert* const alert
+        = platform::NSAlert::alertWithMessageText(message, button, other, "", information);
+    alert->setTitle("Lumifuse");
+    return alert->runModal();
+}
+
+host::Status Refuse(const std::string& message, const std::string& reason)
+{
+    Ask(message, reason, "OK");
+    return host::kFailed;
+}
+
+/// Files fail in many ways, of which the plug-in learns only that they did. The user learns more.
+template <class Work> host::Status Answer(const char* failure, Work work)
 {
     try {
         return work();
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
+        if (failure)
+            return Refuse(failure, error.what());
         return host::kFailed;
     }
+}
+
+host::Status RefusePreset(const fs::path& path)
+{
+    return Refuse("\"" + path.filename().string() + "\" can't be loaded.", "It holds no toning settings.");
 }
 
 host::Status ImportPreset(host::ToningVars* vars)
@@ -105,7 +129,7 @@ host::Status ImportPreset(host::ToningVars* vars)
     if (!panel.runModal(&file))
         return host::kUserCanceled;
     if (!ReadPreset(file.path, *vars))
-        return host::kFailed;
+        return RefusePreset(file.path);
     vars->presetIndex = WritePreset(file.path, *vars);
     return host::kSuccess;
 }
@@ -117,7 +141,7 @@ host::Status ListPresets(const char* const** names, int32_t* fixedCount)
     static std::vector<std::string> texts;
     static std::vector<const char*> pointers;
     *fixedCount = 0;
-    return Answer([&]() -> host::Status {
+    return Answer(nullptr, [&]() -> host::Status {
         texts = Names();
         pointers.clear();
         for (const std::string& text : texts)
@@ -130,14 +154,15 @@ host::Status ListPresets(const char* const** names, int32_t* fixedCount)
 
 host::Status LoadPreset(host::ToningVars* vars, int32_t index)
 {
-    return Answer([&]() -> host::Status {
+    return Answer("The preset can't be loaded.", [&]() -> host::Status {
         if (index < 0)
             return ImportPreset(vars);
         const std::vector<std::string> names = Names();
         if (size_t(index) >= names.size())
             return host::kBadParameter;
-        if (!ReadPreset(PathOf(names[size_t(index)]), *vars))
-            return host::kFailed;
+        const fs::path path = PathOf(names[size_t(index)]);
+        if (!ReadPreset(path, *vars))
+            return RefusePreset(path);
         vars->presetIndex = index;
         return host::kSuccess;
     });
@@ -145,7 +170,7 @@ host::Status LoadPreset(host::ToningVars* vars, int32_t index)
 
 host::Status SavePreset(host::ToningVars* vars)
 {
-    return Answer([&]() -> host::Status {
+    return Answer("The preset can't be saved.", [&]() -> host::Status {
         platform::NSSavePanel panel;
         panel.title = "Save toning settings";
         panel.allowedFileTypes = { kExtension };
@@ -162,15 +187,13 @@ host::Status SavePreset(host::ToningVars* vars)
 
 host::Status DeletePreset(int32_t index)
 {
-    return Answer([&]() -> host::Status {
+    return Answer("The preset can't be deleted.", [&]() -> host::Status {
         const std::vector<std::string> names = Names();
         if (index < 0 || size_t(index) >= names.size())
             return host::kBadParameter;
         const std::string& name = names[size_t(index)];
-        platform::NSAlert* const question = platform::NSAlert::alertWithMessageText(
-            "Delete the preset \"" + name + "\"?", "Delete", "Cancel", "", "This can't be undone.");
-        question->setTitle("Lumifuse");
-        if (question->runModal() != platform::NSAlertDefaultReturn)
+        if (Ask("Delete the preset \"" + name + "\"?", "This can't be undone.", "Delete", "Cancel")
+            != platform::NSAlertDefaultReturn)
             return host::kUserCanceled;
         fs::remove(PathOf(name));
         return host::kSuccess;

@@ -15,7 +15,8 @@ void ShowMergeAlert(const Teskar::CString& message)
         return;
     }
     Teskar::CMessageAlert alert(plugin, Teskar::EAlertStyle::OK, Teskar::EAlertIcon::Caution, message, {},
-        "$$$/VarnelPlugin/Shared/Lumifuse/UI/LX=Lumifuse", {});
+        "$$$/VarnelPlugin/Shared/Lumifuse/UI/LX=Lumifuse", { .defaultButton = Teskar::kAlert_OK });
+    // Return and Escape both press it.
     alert.SetCancelButtonID(Teskar::kAlert_OK);
     alert.RunAlert();
 }

@@ -7,6 +7,7 @@
 #include <QFile>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QHeaderView>
 #include <QLabel>
 #include <QLayout>
 #include <QLineEdit>
@@ -23,6 +24,7 @@ namespace {
 
 constexpr int kPlacesWidth = 120;
 constexpr int kFilesWidth = 500;
+constexpr int kNameColumn = 0;
 /// All files shown are of one type.
 constexpr int kTypeColumn = 2;
 
@@ -50,8 +52,11 @@ void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
     // All names and dates fit, and the buttons look like all others.
     if (auto* const splitter = dialog.findChild<QSplitter*>())
         splitter->setSizes({ kPlacesWidth, kFilesWidth });
-    if (auto* const files = dialog.findChild<QTreeView*>())
+    if (auto* const files = dialog.findChild<QTreeView*>()) {
         files->hideColumn(kTypeColumn);
+        files->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+        files->header()->setSectionResizeMode(kNameColumn, QHeaderView::Stretch);
+    }
     for (auto* const button : dialog.findChildren<QPushButton*>())
         button->setIcon({});
     if (!panel.directory.path.empty())

@@ -66,7 +66,10 @@ TEST(ToningPresets, TakeOnlyWhatIsOne)
     };
     for (const auto& c : cases) {
         platform::test::QueueAnswer({ 0, { folder.Write("other.toning", c.text) } });
+        if (c.status != host::kSuccess)
+            platform::test::QueueAnswer({ 0, {} });
         EXPECT_EQ(LoadPreset(&vars, -1), c.status) << c.text;
+        EXPECT_FALSE(platform::test::TakeAnswer()) << "the user was told";
     }
     EXPECT_THAT(Presets(), ElementsAre("other"));
     EXPECT_EQ(vars.method, host::kLocalAdaptation);
