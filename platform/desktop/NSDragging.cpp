@@ -207,7 +207,10 @@ private:
 
     static void Answer(QDropEvent& event, uint32_t operation)
     {
-        event.setDropAction(ActionOf(operation));
+        const Qt::DropAction action = ActionOf(operation);
+        // Another program may delete what it hears was moved, and nothing here takes files over.
+        const bool deletes = action == Qt::MoveAction && !IsOwn(*event.mimeData());
+        event.setDropAction(deletes ? Qt::CopyAction : action);
         event.setAccepted(operation != NSDragOperationNone);
     }
 
@@ -261,15 +264,16 @@ public:
         fIsAccepted = move.isAccepted();
     }
 
-    bool Drop()
+    /// Answers what the source hears of it.
+    Qt::DropAction Drop()
     {
         if (!fWindow || !fIsAccepted) {
             Cancel();
-            return false;
+            return Qt::IgnoreAction;
         }
         QDropEvent drop(fPoint, fActions, &fData, Qt::LeftButton, QGuiApplication::keyboardModifiers());
         QCoreApplication::sendEvent(fWindow, &drop);
-        return drop.isAccepted();
+        return drop.isAccepted() ? drop.dropAction() : Qt::IgnoreAction;
     }
 
     void Cancel()
@@ -411,7 +415,7 @@ void NSView::dragImage(NSImage* image, const NSPoint& at, const NSSize&, NSEvent
 
 namespace test {
 
-bool DropFiles(const NSPoint& where, const std::vector<std::string>& paths)
+uint32_t DropFiles(const NSPoint& where, const std::vector<std::string>& paths)
 {
     QMimeData data;
     QList<QUrl> urls;
@@ -420,7 +424,7 @@ bool DropFiles(const NSPoint& where, const std::vector<std::string>& paths)
     data.setUrls(urls);
     HandDrag drag(data, Qt::CopyAction | Qt::MoveAction | Qt::LinkAction);
     drag.MoveTo(ToDesktop(where));
-    return drag.Drop();
+    return OperationOf(drag.Drop());
 }
 
 } // namespace test

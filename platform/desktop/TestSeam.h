@@ -50,9 +50,9 @@ void ReleaseMouse(const NSPoint& where, int button = 0);
 void Click(const NSPoint& where, int count = 1);
 void Scroll(const NSPoint& where, double lines);
 
-/// What a user does who drags files from elsewhere over a window and lets them fall. Answers whether they
-/// were taken.
-bool DropFiles(const NSPoint& where, const std::vector<std::string>& paths);
+/// What a user does who drags files from elsewhere over a window and lets them fall. Answers the operation
+/// that their owner hears of, 0 when they weren't taken.
+uint32_t DropFiles(const NSPoint& where, const std::vector<std::string>& paths);
 
 /// Keys by their codes, with the modifier flags of events. The character is what the layout gives.
 void PressKey(uint16_t keyCode, uint32_t modifierFlags = 0);

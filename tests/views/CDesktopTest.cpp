@@ -1,5 +1,6 @@
 #include "TestWindow.h"
 
+#include "platform/desktop/NSDragging.h"
 #include "views/CDesktop.h"
 #include "views/tracking/CDrag.h"
 
@@ -77,7 +78,9 @@ TEST(CDrop, ArrivesAtTheViewUnderTheMouse)
     window.Open();
     Serve();
     EXPECT_FALSE(platform::test::DropFiles(OnScreen(window, { 10, 10 }), { "/tmp/a.tif" }));
-    EXPECT_TRUE(platform::test::DropFiles(OnScreen(*goal, { 10, 10 }), { "/tmp/a.tif", "/tmp/b.tif" }));
+    EXPECT_EQ(platform::test::DropFiles(OnScreen(*goal, { 10, 10 }), { "/tmp/a.tif", "/tmp/b.tif" }),
+        platform::NSDragOperationCopy)
+        << "whoever hears of a move may delete them";
     EXPECT_THAT(goal->files, ElementsAre(CString("/tmp/a.tif"), CString("/tmp/b.tif")));
 }
 
