@@ -195,6 +195,8 @@ void CWindow::SetClosing(bool closing)
 
 void CWindow::RunExecute()
 {
+    if (fOSWindow)
+        fOSWindow->setHidesOnDeactivate(false);
     if (!IsModal()) {
         CExecutable::RunExecute();
         return;

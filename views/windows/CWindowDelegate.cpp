@@ -3,6 +3,7 @@
 #include "app/DisposeLater.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
+#include "views/CDesktop.h"
 #include "views/CTip.h"
 #include "views/windows/CPopup.h"
 #include "views/windows/CWindow.h"
@@ -23,6 +24,15 @@ platform::NSRect ShrunkInItsCentre(const platform::NSRect& rect)
 {
     return { { rect.origin.x + 0.1 * rect.size.width, rect.origin.y + 0.1 * rect.size.height },
         { 0.8 * rect.size.width, 0.8 * rect.size.height } };
+}
+
+/// Colours are those of the monitor on which most of the window lies.
+void FollowMonitor(const CWindow& window)
+{
+    const CDesktop& desktop = *CDesktop::Get(true);
+    const CRectL frame = window.GetGlobalFrame();
+    if (window.GetOSWindow() && desktop.CountIntersectingMonitors(frame) > 0)
+        window.GetOSWindow()->setColorSpace(desktop.GetMaximumIntersectingMonitor(frame).GetColorSpace());
 }
 
 } // namespace
@@ -78,7 +88,10 @@ void CWindowDelegate::windowWillMove()
 
 void CWindowDelegate::windowDidMove()
 {
-    Tell([](CWindow& window) { window.SetMoving(false); });
+    Tell([](CWindow& window) {
+        window.SetMoving(false);
+        FollowMonitor(window);
+    });
 }
 
 platform::NSSize CWindowDelegate::windowWillResize(const platform::NSSize& frameSize)
@@ -97,7 +110,10 @@ platform::NSSize CWindowDelegate::windowWillResize(const platform::NSSize& frame
 
 void CWindowDelegate::windowDidResize()
 {
-    Tell([](CWindow& window) { window.SetResizing(false); });
+    Tell([](CWindow& window) {
+        window.SetResizing(false);
+        FollowMonitor(window);
+    });
 }
 
 void CWindowDelegate::windowDidBecomeKey()
