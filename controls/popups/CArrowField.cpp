@@ -5,6 +5,7 @@
 #include "graphics/CSaveGraphicsPort.h"
 #include "graphics/CSystemPort.h"
 #include "graphics/ThemeMetrics.h"
+#include "platform/drawing/HITheme.h"
 #include "views/CPane.h"
 #include "views/CViewState.h"
 
@@ -33,22 +34,30 @@ void CArrowField::Draw(CPane& pane, const CViewState& state, bool isArrowPressed
     const auto look = [&](bool isPressed) {
         return MakeThemeDrawState(pane.IsActive(), pane.IsAble(), isPressed, false);
     };
-    {
-        const CSaveGraphicsPort save(*port);
-        CRegion clip;
-        port->GetClipRegion(clip);
-        if (CRegion::IntersectF(clip, CRegion(arrow), clip)) {
-            port->SetClipRegion(clip);
-            // The button's round end is cut off: both parts share one square frame.
-            PlotDropDownButton(*port, { arrow.left, arrow.top, arrow.right + kRoundEnd, arrow.bottom },
-                look(isArrowPressed));
-        }
-    }
+    DrawArrow(*port, pane, look(isArrowPressed), isArrowPressed);
     port->DrawThemeFrame({ arrow.left - 1, arrow.top, arrow.right, arrow.bottom }, EThemeFrame::EditText,
         look(false), EThemeRect::Outside);
     port->EraseRect(field, Background(pane));
     port->DrawThemeFrame(field, EThemeFrame::EditText, look(false), EThemeRect::Outside);
     port->EraseRect(interior, Background(pane));
+}
+
+/// The round ends of a button's face are cut off: both parts share one square frame.
+void CArrowField::DrawArrow(CSystemPort& port, const CPane& pane, uint32_t look, bool isPressed) const
+{
+    const CSaveGraphicsPort save(port);
+    CRegion clip;
+    port.GetClipRegion(clip);
+    if (!CRegion::IntersectF(clip, CRegion(arrow), clip))
+        return;
+    port.SetClipRegion(clip);
+    port.DrawThemeButton({ arrow.left - kRoundEnd, arrow.top, arrow.right + kRoundEnd, arrow.bottom },
+        platform::kThemePushButton, 0, look, 0);
+    const CIcon icon = CDrawTools::Get(true)->IconSet_PopupDnArrowMd().State(
+        pane.IsAble(), pane.IsActive(), isPressed, false);
+    // The frame takes the last column, and the field's the one before the first.
+    const CPointL middle((arrow.left + arrow.right - 1) / 2, (arrow.top + arrow.bottom) / 2);
+    port.Plot(icon, { middle.x - icon.Width() / 2, middle.y - icon.Height() / 2 }, 0, 0);
 }
 
 const CBrush& CArrowField::Background(const CPane& pane)

@@ -4,8 +4,18 @@
 
 namespace Teskar {
 
+namespace {
+
+/// An item keeps more room above than below, and typed text would stand lower than that of other fields.
+CRectL RoomForText(const CRectL& item)
+{
+    return { item.left, item.top, item.right, item.bottom - 1 };
+}
+
+} // namespace
+
 CComboEdit::CComboEdit(CComboBox& comboBox, const CRectL& frame, const CFont& font, int32_t maximumCharacters)
-    : CEditString(comboBox, frame, { 1, 1, 1, 1 }, kView_TabStop, kBind_Sizeable, kComboBox_Edit,
+    : CEditString(comboBox, RoomForText(frame), { 1, 1, 1, 1 }, kView_TabStop, kBind_Sizeable, kComboBox_Edit,
         kEdit_NoFrame, font, ETextAlign::Default, maximumCharacters)
     , fComboBox(comboBox)
 {

@@ -7,7 +7,6 @@
 #include "graphics/CBrush.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSystemPort.h"
-#include "graphics/ThemeMetrics.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
@@ -165,15 +164,14 @@ void CZoomPanel::Draw(const CViewState& state)
     if (CRegion::IntersectF(state.GetDrawArea(), CRegion(GetButtonsRect()), behind)) {
         PaintBehind(CViewState(state, behind));
         port.Plot(fButtonsBack.Normal(), GetButtonsRect());
-        if (!fIsInScrollGap)
-            port.DrawThemeFrame(GetZoomFrame(), EThemeFrame::EditText,
-                MakeThemeDrawState(IsActive(), IsAble(), false, false), EThemeRect::Outside);
     }
     const CArrowField field(GetZoomRect());
     field.Draw(*this, state, fIsPressed);
     if (fIsInScrollGap)
         port.DrawLine(
             field.arrow.left, field.arrow.top, field.arrow.right - 1, field.arrow.top, tools.Pen_3DShadow());
+    else
+        port.StrokeRect(GetZoomFrame(), tools.Pen_3DShadow());
     DrawText(port, field.interior);
 }
 
