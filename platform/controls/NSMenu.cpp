@@ -6,6 +6,7 @@
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 
+#include <QPointF>
 #include <QString>
 
 #include <algorithm>
@@ -169,9 +170,8 @@ void NSMenu::popUpContextMenu(NSMenu* menu, NSEvent* event, NSView*)
     const NSWindow* window = event->window();
     const NSPoint where
         = window ? window->convertBaseToScreen(event->locationInWindow()) : event->locationInWindow();
-    const NSPoint topLeft = FlipOnScreen(where);
     const Kept kept(menu);
-    const int chosen = ChooseFromMenu(*menu, { int(topLeft.x), int(topLeft.y) });
+    const int chosen = ChooseFromMenu(*menu, OnDesktop(where).toPoint());
     if (chosen >= 0)
         Guarded([&] { menu->performActionForItemAtIndex(chosen); });
 }

@@ -41,7 +41,7 @@ NSRect CGDisplayBounds(CGDirectDisplayID display)
     const QScreen* screen = ScreenOf(display);
     if (!screen)
         return {};
-    const QRect bounds = screen->geometry();
+    const QRect bounds = screen->geometry().translated(-ScreenOf(CGMainDisplayID())->geometry().topLeft());
     return { { double(bounds.left()), double(bounds.top()) },
         { double(bounds.width()), double(bounds.height()) } };
 }

@@ -14,6 +14,8 @@
 class QDialog;
 class QKeyEvent;
 class QPoint;
+class QPointF;
+class QRect;
 class QWidget;
 class QWindow;
 
@@ -81,8 +83,13 @@ private:
     std::vector<Object*> fObjects;
 };
 
-/// Between the desktop's screen points, which grow downwards, and ours; the same both ways.
-NSPoint FlipOnScreen(const NSPoint& point);
+// Between the desktop's coordinates, which grow downwards, and the screen's, which grow upwards from the
+// lower left corner of the first monitor, wherever that lies among the others.
+NSPoint OnScreen(const QPointF& point);
+NSRect OnScreen(const QRect& rect);
+QPointF OnDesktop(const NSPoint& point);
+/// Lets windows know where they are when the monitors change.
+void WatchScreens();
 
 /// Puts all input into the application's queue from now on.
 void WatchInput();

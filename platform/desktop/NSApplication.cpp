@@ -121,6 +121,7 @@ NSApplication* NSApplication::sharedApplication()
     connections = new QObject(qApp);
     WatchInput();
     WatchActivation();
+    WatchScreens();
     QObject::connect(
         QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, connections, [] {
             NotifyLoopObservers();

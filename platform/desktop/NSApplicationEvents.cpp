@@ -224,13 +224,14 @@ void NSApplication::SendKey(NSWindow& window, NSEvent* event)
     NSView* const content = window.contentView();
     NSView* const first = window.firstResponder();
     NSView* const responder = first ? first : content;
+    const Kept keptContent(content);
+    const Kept keptResponder(responder);
     // The cursor changes with the modifiers.
     if (event->type() == NSEventType::FlagsChanged && content && responder != content)
         Deliver(*content, event);
 
     if (event->type() == NSEventType::KeyDown && event->modifierFlags() & NSCommandKeyMask && responder) {
         bool isTaken = false;
-        const Kept kept(responder);
         Guarded([&] {
             isTaken = responder->performKeyEquivalent(event);
             // From the desktop's own dialogs it would change what lies beneath.

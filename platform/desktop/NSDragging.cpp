@@ -112,9 +112,7 @@ public:
     DragOverView(const NSView& view, const QDropEvent& event)
         : fWindow(view.window())
     {
-        const QPoint onDesktop = view.Widget()->mapToGlobal(event.position().toPoint());
-        fLocation
-            = fWindow->convertScreenToBase(FlipOnScreen({ double(onDesktop.x()), double(onDesktop.y()) }));
+        fLocation = fWindow->convertScreenToBase(OnScreen(view.Widget()->mapToGlobal(event.position())));
         const uint32_t operations = IsOwn(*event.mimeData())
             ? gOwnOperations
             : OperationsOf(event.possibleActions()) | uint32_t(NSDragOperationGeneric);
@@ -292,12 +290,6 @@ private:
     bool fIsAccepted = false;
 };
 
-QPoint ToDesktop(const NSPoint& onScreen)
-{
-    const NSPoint flipped = FlipOnScreen(onScreen);
-    return { int(flipped.x), int(flipped.y) };
-}
-
 /// Follows the mouse until the release, which drops, or Escape, which doesn't.
 void DragByHand(const QMimeData& data, Qt::DropActions actions)
 {
@@ -315,7 +307,7 @@ void DragByHand(const QMimeData& data, Qt::DropActions actions)
         }
         const NSWindow* window = event->window();
         const NSPoint location = event->locationInWindow();
-        drag.MoveTo(ToDesktop(window ? window->convertBaseToScreen(location) : location));
+        drag.MoveTo(OnDesktop(window ? window->convertBaseToScreen(location) : location).toPoint());
         if (event->type() == NSEventType::LeftMouseUp) {
             drag.Drop();
             return;
@@ -423,7 +415,7 @@ uint32_t DropFiles(const NSPoint& where, const std::vector<std::string>& paths)
         urls.append(QUrl::fromLocalFile(QFile::decodeName(path.c_str())));
     data.setUrls(urls);
     HandDrag drag(data, Qt::CopyAction | Qt::MoveAction | Qt::LinkAction);
-    drag.MoveTo(ToDesktop(where));
+    drag.MoveTo(OnDesktop(where).toPoint());
     return OperationOf(drag.Drop());
 }
 

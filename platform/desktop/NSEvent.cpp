@@ -286,7 +286,7 @@ private:
 
     static NSEventRecord Describe(const QWindow& window, const QSinglePointEvent& event)
     {
-        gLive.mouse = FlipOnScreen({ event.globalPosition().x(), event.globalPosition().y() });
+        gLive.mouse = OnScreen(event.globalPosition());
         gLive.modifiers = event.modifiers();
 
         NSEventRecord record;
@@ -345,10 +345,7 @@ NSWindow* NSEvent::window() const
 
 NSPoint NSEvent::mouseLocation()
 {
-    if (!DesktopAnswersLive())
-        return gLive.mouse;
-    const QPoint point = QCursor::pos();
-    return FlipOnScreen({ double(point.x()), double(point.y()) });
+    return DesktopAnswersLive() ? OnScreen(QCursor::pos()) : gLive.mouse;
 }
 
 bool NSEvent::isMouseCoalescingEnabled()

@@ -222,9 +222,9 @@ void NSWindow::LayOutContent()
 void NSWindow::PlaceWidget()
 {
     const NSRect& rect = fContentRect;
-    const NSPoint topLeft = FlipOnScreen({ rect.origin.x, rect.origin.y + rect.size.height });
+    const QPoint topLeft = OnDesktop({ rect.origin.x, rect.origin.y + rect.size.height }).toPoint();
     const int bar = int(ContentTop());
-    fPeer->Place({ int(topLeft.x), int(topLeft.y) - bar, int(rect.size.width), int(rect.size.height) + bar },
+    fPeer->Place({ topLeft.x(), topLeft.y() - bar, int(rect.size.width), int(rect.size.height) + bar },
         fStyleMask & NSResizableWindowMask);
     PlaceMenuBar(*this);
 }

@@ -72,8 +72,7 @@ QWindow* HandleAt(const QPoint& point)
 
 void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
 {
-    const NSPoint flipped = FlipOnScreen(where);
-    const QPointF point(flipped.x, flipped.y);
+    const QPointF point = OnDesktop(where);
     // As under every window system, the window that was pressed gets all until the release.
     QWindow* window = gMouse.pressedWindow ? gMouse.pressedWindow.data() : HandleAt(point.toPoint());
     if (gMouse.lastWindow && gMouse.lastWindow != window)
@@ -194,8 +193,7 @@ void Click(const NSPoint& where, int count)
 
 void Scroll(const NSPoint& where, double lines)
 {
-    const NSPoint flipped = FlipOnScreen(where);
-    const QPointF point(flipped.x, flipped.y);
+    const QPointF point = OnDesktop(where);
     if (QWindow* window = HandleAt(point.toPoint())) {
         // Qt has no such entrance for wheels.
         auto* wheel = new QWheelEvent(window->mapFromGlobal(point), point, {}, { 0, int(lines * 120) },

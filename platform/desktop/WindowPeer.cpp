@@ -19,12 +19,6 @@ constexpr int kEndOfChange = 200;
 /// How long a window manager may take to put a window elsewhere.
 constexpr double kAnswerTime = 0.5;
 
-NSRect FlipOnScreen(const QRect& rect)
-{
-    return { platform::FlipOnScreen({ double(rect.left()), double(rect.bottom() + 1) }),
-        { double(rect.width()), double(rect.height()) } };
-}
-
 } // namespace
 
 WindowPeer::WindowPeer(NSWindow& window)
@@ -116,11 +110,17 @@ void WindowPeer::FollowGeometry()
     FollowUser(rect);
 }
 
+void WindowPeer::FollowScreens()
+{
+    ExpectChanges();
+    fWindow->fContentRect.origin = ContentOnScreen().origin;
+}
+
 NSRect WindowPeer::ContentOnScreen() const
 {
     QRect geometry = fWindow->Widget()->geometry();
     geometry.setTop(geometry.top() + int(fWindow->ContentTop()));
-    return FlipOnScreen(geometry);
+    return OnScreen(geometry);
 }
 
 void WindowPeer::FollowUser(NSRect rect)

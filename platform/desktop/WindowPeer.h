@@ -30,6 +30,8 @@ public:
     bool eventFilter(QObject* receiver, QEvent* event) override;
 
     void FollowGeometry();
+    /// The window stays where it is, but counts from elsewhere.
+    void FollowScreens();
 
 private:
     NSRect ContentOnScreen() const;

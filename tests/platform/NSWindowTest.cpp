@@ -15,6 +15,9 @@
 
 #include <gmock/gmock.h>
 
+#include <cstdio>
+#include <fstream>
+
 using namespace platform;
 using testing::ElementsAre;
 
@@ -464,4 +467,22 @@ TEST(Screens, AreThoseThatTheTestNames)
     EXPECT_EQ(displays[0], CGMainDisplayID());
     EXPECT_EQ(CGDisplayBounds(displays[1]), (NSRect{ { 1440, 0 }, { 1000, 700 } }));
     EXPECT_EQ(NSScreen::screens()[1].frame, (NSRect{ { 1440, 200 }, { 1000, 700 } }));
+}
+
+TEST(Screens, CountFromTheFirstWhereverItLies)
+{
+    const std::string path = testing::TempDir() + "lumifuse-screens.json";
+    std::ofstream(path) << R"({ "screens": [
+        { "name": "1", "x": 1000, "y": 200, "width": 1440, "height": 900,
+          "logicalDpi": 96, "logicalBaseDpi": 96, "dpr": 1 },
+        { "name": "2", "x": 0, "y": 0, "width": 1000, "height": 700,
+          "logicalDpi": 96, "logicalBaseDpi": 96, "dpr": 1 } ] })";
+    setenv("QT_QPA_PLATFORM", ("offscreen:configfile=" + path).c_str(), 1);
+    const auto displays = CGGetActiveDisplayList();
+    std::remove(path.c_str());
+    ASSERT_EQ(displays.size(), 2);
+    EXPECT_EQ(CGDisplayBounds(displays[0]), (NSRect{ { 0, 0 }, { 1440, 900 } }));
+    EXPECT_EQ(CGDisplayBounds(displays[1]), (NSRect{ { -1000, -200 }, { 1000, 700 } }));
+    EXPECT_EQ(NSScreen::screens()[0].frame, (NSRect{ { 0, 0 }, { 1440, 900 } }));
+    EXPECT_EQ(NSScreen::screens()[1].frame, (NSRect{ { -1000, 400 }, { 1000, 700 } }));
 }
