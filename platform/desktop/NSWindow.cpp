@@ -139,9 +139,10 @@ void NSWindow::SetWidgetFlags()
         flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);
         flags.setFlag(Qt::WindowMaximizeButtonHint, fStyleMask & NSResizableWindowMask);
     } else if (isAboveAll) {
-        flags = Qt::Tool | Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus;
-        // Tips lie in the mouse's way.
-        flags.setFlag(Qt::WindowTransparentForInput, !dynamic_cast<NSPanel*>(this));
+        // Tips lie in the mouse's way. They let it through, but a window manager's frame around them wouldn't.
+        const bool isTip = !dynamic_cast<NSPanel*>(this);
+        flags = (isTip ? Qt::ToolTip : Qt::Tool) | Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus;
+        flags.setFlag(Qt::WindowTransparentForInput, isTip);
     }
     fPeer->SetFlags(flags);
 }

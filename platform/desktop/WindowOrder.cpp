@@ -57,8 +57,13 @@ NSWindow* WindowBeneath(const NSWindow& window)
         return window.parentWindow();
     if (NSWindow* below = NSApplication::sharedApplication()->ModalWindowBelow(window))
         return below;
-    const bool isAboveAll = window.level() >= CGWindowLevelForKey(kCGStatusWindowLevelKey);
-    return isAboveAll && !gOrder.empty() ? gOrder.front() : nullptr;
+    const int level = window.level();
+    if (level < CGWindowLevelForKey(kCGStatusWindowLevelKey))
+        return nullptr;
+    // Not another popup, which would take this one along when it goes.
+    const auto beneath = std::find_if(
+        gOrder.begin(), gOrder.end(), [&](const NSWindow* each) { return LevelOf(*each) < level; });
+    return beneath == gOrder.end() ? nullptr : *beneath;
 }
 
 void KeepAbove(NSWindow& window, NSWindow* beneath)
@@ -69,6 +74,15 @@ void KeepAbove(NSWindow& window, NSWindow* beneath)
     QWindow* other = beneath ? beneath->Widget()->windowHandle() : nullptr;
     if (!other || (other != handle && !handle->isAncestorOf(other, QWindow::IncludeTransients)))
         handle->setTransientParent(other);
+}
+
+/// Qt forgets this when it shows a window that no window manager has.
+void LetInputThrough(QWindow& handle)
+{
+    if (!(handle.flags() & Qt::WindowTransparentForInput))
+        return;
+    handle.setFlag(Qt::WindowTransparentForInput, false);
+    handle.setFlag(Qt::WindowTransparentForInput);
 }
 
 /// Nobody marks anything in a hidden window.
@@ -134,6 +148,7 @@ void NSWindow::Appear()
         return;
     fPeer->ExpectChanges();
     fWidget->show();
+    LetInputThrough(*fWidget->windowHandle());
     ActivateKeyWindow();
 }
 

@@ -1,7 +1,10 @@
 #include "platform/controls/NSAlert.h"
 #include "platform/controls/NSButton.h"
+#include "platform/controls/NSMenu.h"
+#include "platform/controls/NSPopUpButton.h"
 #include "platform/controls/NSProgressIndicator.h"
 #include "platform/controls/NSScroller.h"
+#include "platform/controls/NSTextField.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSTimer.h"
@@ -108,6 +111,59 @@ TEST_F(Controls, ButtonsChangeThenAct)
         EXPECT_EQ(seen.size(), 1U);
         EXPECT_EQ(button.objectValue(), each.changed);
         button.removeFromSuperview();
+    }
+}
+
+TEST_F(Controls, EachActsOnceAfterItsChangeAndShowsIt)
+{
+    auto& field = Add<NSTextField>({ { 0, 0 }, { 100, 24 } });
+    auto& button = Add<NSButton>({ { 0, 25 }, { 100, 24 } });
+    button.setButtonType(NSButtonType::Switch);
+    auto& popup = Add<NSPopUpButton>({ { 100, 0 }, { 100, 24 } });
+    auto* const menu = new NSMenu;
+    for (const char* title : { "One", "Two" })
+        menu->insertItemWithTitle(title, [] {}, {}, menu->numberOfItems());
+    popup.setMenu(menu);
+    menu->release();
+    auto& scroller = Add<NSScroller>({ { 0, 80 }, { 200, 15 } });
+    scroller.setKnobProportion(0.5);
+
+    std::vector<std::string> actions;
+    field.setAction([&] { actions.push_back(field.stringValue()); });
+    button.setAction([&] { actions.push_back("on: " + std::to_string(button.objectValue())); });
+    popup.setAction([&] { actions.push_back("item: " + std::to_string(popup.objectValue())); });
+    scroller.setAction([&] { actions.push_back(scroller.doubleValue() == 1 ? "at the end" : "elsewhere"); });
+
+    const struct {
+        std::function<void()> use;
+        const char* action;
+    } cases[] = {
+        { [&] {
+             test::Click(OnScreen(20, 10));
+             test::Type(u"ab");
+             test::PressKey(36);
+         },
+            "ab" },
+        { [&] { test::Click(OnScreen(10, 37)); }, "on: 1" },
+        { [&] {
+             test::QueueAnswer({ 1, {} });
+             test::Click(OnScreen(120, 10));
+         },
+            "item: 1" },
+        { [&] {
+             test::PressMouse(OnScreen(40, 87));
+             test::ReleaseMouse(OnScreen(190, 87));
+         },
+            "at the end" },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.action);
+        const auto before = Picture();
+        actions.clear();
+        c.use();
+        Serve();
+        EXPECT_THAT(actions, ElementsAre(c.action));
+        EXPECT_NE(Picture(), before);
     }
 }
 
