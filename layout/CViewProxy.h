@@ -61,7 +61,6 @@ private:
     /// Places the children one behind the other, and shares out the room that is left between them.
     void LayoutAlong(const CAxis& axis);
     void LayoutChildWidth(CViewProxy& child, bool alignLabels) const;
-    void Offset();
 
     CView* HandleCreate(CGenerator& generator, CView* parent);
     CView* Create(CGenerator& generator, CView* parent);
