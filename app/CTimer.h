@@ -33,7 +33,6 @@ public:
     void StartTicking();
     void StopTicking();
     void SetTicking(bool ticking);
-    CSystemTime Period() const { return fPeriod; }
     void SetPeriod(CSystemTime period);
     /// Starts the current period anew.
     void ResetTime();

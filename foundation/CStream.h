@@ -23,7 +23,6 @@ public:
     virtual CStream& Skip(uint64_t count) = 0;
     virtual CStream& Pad(uint64_t count) = 0;
 
-    bool IsSwapping() const { return fSwap; }
     void SetSwapping(bool swap) { fSwap = swap; }
     void ReverseSwapping() { fSwap = !fSwap; }
 

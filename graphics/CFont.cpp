@@ -279,16 +279,6 @@ CColor CFont::GetForeground() const
     return fData->foreground;
 }
 
-CColor CFont::GetBackground() const
-{
-    return fData->background;
-}
-
-ETextMode CFont::GetMode() const
-{
-    return fData->mode;
-}
-
 uint32_t CFont::GetOSEncoding() const
 {
     return GetSystemEncoding();

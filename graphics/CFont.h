@@ -60,8 +60,6 @@ public:
     /// Name, size and style for a person to read.
     CString GetDescription() const;
     CColor GetForeground() const;
-    CColor GetBackground() const;
-    ETextMode GetMode() const;
     uint32_t GetOSEncoding() const;
     uint32_t GetOSBaseEncoding() const;
     /// The font that measures and draws, never null. It lives as long as this font stays unchanged.

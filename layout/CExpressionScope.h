@@ -273,7 +273,6 @@ protected:
     static uint32_t FourByteCode(const char* text);
     void CallObserverForUnit(KivExpressionUnitType unit, const char* begin, const char* end) const;
 
-    CClientFunctions* ClientFunctions() const { return fClientFunctions; }
     CParseObserver* Observer() const { return fObserver; }
 
     bool fAllowBoolean = true;

@@ -46,7 +46,6 @@ public:
     int64_t RowBits() const { return fRowBits; }
     void SetRowBytes(int64_t bytes) { fRowBits = bytes * 8; }
     void SetRowBits(int64_t bits) { fRowBits = bits; }
-    int32_t ColumnBytes() const { return fColumnBits / 8; }
     int32_t ColumnBits() const { return fColumnBits; }
     void SetColumnBytes(int32_t bytes) { fColumnBits = bytes * 8; }
     void SetColumnBits(int32_t bits) { fColumnBits = bits; }

@@ -39,7 +39,6 @@ public:
 
     uint8_t* Memory() const { return fMemory; }
     uint32_t Bytes() const;
-    uint8_t SizeClass() const { return fSizeClass; }
 
     CVirtualTile* tile = nullptr;
 
@@ -84,7 +83,6 @@ public:
     ~CVirtualHeap();
 
     void SetVirtualMaximum(uint64_t bytes);
-    uint64_t VirtualMaximum() const { return fMaximum; }
     uint64_t TotalBytes() const { return fTotalBytes; }
 
     /// Frees so many bytes, and some more, after somebody else didn't get them.

@@ -39,8 +39,6 @@ public:
     int32_t XPixToOffset(int32_t x) const override { return (x - fOrigin.x) % fTileWidth; }
     int32_t YPixToOffset(int32_t y) const override { return (y - fOrigin.y) % fTileHeight; }
 
-    int32_t TilesAcross() const { return fTilesAcross; }
-    int32_t TilesDown() const { return fTilesDown; }
     uint32_t TileXYZToIndex(int32_t column, int32_t row, int32_t plane) const;
     void Allocate() { fTiles.Allocate(); }
 

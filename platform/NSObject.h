@@ -16,8 +16,6 @@ public:
     /// Releases the object when the innermost pool is drained.
     NSObject* autorelease();
 
-    int retainCount() const { return fCount; }
-
 protected:
     virtual ~NSObject();
 

@@ -3,7 +3,6 @@
 #include "controls/fields/CEditString.h"
 #include "controls/fields/CNumberFormat.h"
 
-
 namespace Teskar {
 
 /// A field for a number between two limits. Arrow keys and a drag over its label step it; what is typed
@@ -36,7 +35,6 @@ public:
     virtual void SetMixed(bool mixed);
     bool IsValueInRange();
 
-    const CNumberFormat& GetFormat() const { return fFormat; }
     virtual void SetFormat(const CNumberFormat& format);
     void SetDecimalFormat(bool on) { SetFormatOption(kNumber_Decimal, on); }
     void SetFixedDecimal(bool on) { SetFormatOption(kNumber_FixedDecimal, on); }

@@ -61,9 +61,7 @@ public:
     // Cells
     int32_t GetCellCount() const { return fInfo.count; }
     const CPointL& GetCellSize() const { return fInfo.size; }
-    const CPointL& GetCellSpacing() const { return fInfo.spacing; }
     const CRectL& GetCellMargin() const { return fInfo.margin; }
-    CFlags<uint32_t> GetCellOptions() const { return fInfo.options; }
     /// Null for cells that have no object.
     virtual CCellSheetItem* GetCellItem(int32_t index) const;
     virtual int32_t CellItemIndex(const CCellSheetItem* item) const;
@@ -118,7 +116,6 @@ public:
     virtual bool SelectRange(int32_t first, int32_t last, ERepaint when);
     /// `how` is a set of `ESelectCell`.
     virtual bool SelectCell(int32_t index, CFlags<uint32_t> how, int32_t reason, ERepaint when);
-    int32_t GetAnchorCell() const { return fAnchorCell; }
 
     // What the arrow keys do
     virtual void SelectItemToRight(bool extend);
@@ -139,10 +136,7 @@ public:
     virtual void RenderBandSelection(const CRectL& band, const CRegion& region);
 
     // The mouse. Points beside an index are counted from the cell's top left corner.
-    int32_t GetRolloverCell() const { return fRolloverCell; }
     int32_t GetRolloverPart() const { return fRolloverPart; }
-    /// The cell whose menu is open
-    int32_t GetContextCell() const { return fContextCell; }
     virtual void SetRolloverCell(int32_t index, int32_t part, ERepaint when);
     /// Answers whether the mouse counts as being over the cell, and over which part of it.
     virtual bool TestCellRollover(int32_t index, const CPointL& at, int32_t& part);

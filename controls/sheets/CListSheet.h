@@ -50,7 +50,6 @@ public:
     virtual void DrawSheetBackground(const CRegion& region);
 
     // The mouse
-    CListSheetSlot* GetRolloverSlot() const { return fRollover; }
     int32_t GetRolloverPart() const { return fRolloverPart; }
     /// The row whose menu is open
     CListSheetSlot* GetContextSlot() const { return fContext; }

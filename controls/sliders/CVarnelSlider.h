@@ -44,7 +44,6 @@ public:
     static void Measure(CContext& context, CJorvane& layout);
 
     virtual void SetFill(const CSliderFill& fill, ERepaint when);
-    const CSliderFill& GetFill() const { return fFill; }
     virtual void SetFillFunction(CSliderFill::Function function, void* data, ERepaint when);
     virtual void RemoveFill(ERepaint when) { SetFill({}, when); }
     /// The function gives other colours now.

@@ -25,7 +25,6 @@ public:
     void SetDescription(const CString& description) { fDescription = description; }
 
     const std::vector<uint32_t>& Types() const { return fTypes; }
-    const std::vector<uint32_t>& Creators() const { return fCreators; }
     const std::vector<uint32_t>& Extensions() const { return fExtensions; }
     void AddType(uint32_t type) { fTypes.push_back(type); }
     void AddCreator(uint32_t creator) { fCreators.push_back(creator); }

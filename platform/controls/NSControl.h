@@ -24,7 +24,6 @@ public:
     /// Null until one is set.
     NSFont* font() const { return fFont; }
     virtual void setFont(NSFont* font);
-    NSControlSize controlSize() const { return fControlSize; }
     virtual void setControlSize(NSControlSize size);
     virtual std::string title() const { return fTitle; }
     virtual void setTitle(const std::string& title);

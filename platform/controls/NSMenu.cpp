@@ -108,11 +108,6 @@ bool NSMenu::IsItemEnabled(const NSMenuItem& item) const
     return item.isEnabled() && !item.isSeparatorItem() && !(fAutoenablesItems && isIdle);
 }
 
-NSMenu* NSMenu::supermenu() const
-{
-    return fSuperitem ? fSuperitem->menu() : nullptr;
-}
-
 void NSMenu::removeFromSupermenu()
 {
     if (fSuperitem)

@@ -93,14 +93,11 @@ public:
     void removeItemAtIndex(int index);
 
     /// On at first: items that have neither an action nor a submenu are disabled, whatever their own state.
-    bool autoenablesItems() const { return fAutoenablesItems; }
     void setAutoenablesItems(bool autoenables) { fAutoenablesItems = autoenables; }
     /// Whether the item can be chosen now.
     bool IsItemEnabled(const NSMenuItem& item) const;
     void setAllowsContextMenuPlugIns(bool) { }
 
-    /// The menu that has an item with this one as submenu.
-    NSMenu* supermenu() const;
     /// Takes the menu off the item that has it.
     void removeFromSupermenu();
 

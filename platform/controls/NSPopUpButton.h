@@ -16,7 +16,6 @@ public:
     /// Retained; may be shared with others. Null takes it away.
     void setMenu(NSMenu* menu);
     void selectItemAtIndex(int index);
-    int indexOfSelectedItem() const { return fSelectedIndex; }
     int objectValue() const override { return fSelectedIndex; }
     void setObjectValue(int index) override { selectItemAtIndex(index); }
 

@@ -15,7 +15,6 @@ public:
     double doubleValue() const { return fValue; }
     void setDoubleValue(double value);
     /// For work of unknown length.
-    bool isIndeterminate() const { return fIsIndeterminate; }
     void setIndeterminate(bool indeterminate);
     // They move the bar of such work while the loop runs.
     void startAnimation();

@@ -27,7 +27,6 @@ public:
 
     /// Shows the hit part as pressed.
     void highlight(bool on);
-    NSScrollerPart hitPart() const { return fHitPart; }
     void setHitPart(NSScrollerPart part);
     /// The part at a point in the window's base space.
     NSScrollerPart testPart(const NSPoint& point) const;

@@ -36,11 +36,9 @@ public:
     void setStringValue(const std::string& text);
     /// Shown as it is styled, while the field is neither editable nor selectable.
     void setAttributedStringValue(NSAttributedString* text);
-    NSAttributedString* attributedStringValue() const { return fAttributedText; }
 
     bool isEditable() const { return fIsEditable; }
     void setEditable(bool editable);
-    bool isSelectable() const { return fIsSelectable; }
     void setSelectable(bool selectable);
 
     void setFont(NSFont* font) override;

@@ -60,8 +60,8 @@ NSWindow* ActivatedWindow()
 {
     const QWindow* const active = QGuiApplication::focusWindow();
     NSWindow* const window = WindowOfHandle(active);
-    const bool canBeKey = window && window->isVisible() && !IsBlockedByModalWindow(active)
-        && window->canBecomeKeyWindow();
+    const bool canBeKey
+        = window && window->isVisible() && !IsBlockedByModalWindow(active) && window->canBecomeKeyWindow();
     return canBeKey ? window : nullptr;
 }
 
@@ -172,11 +172,6 @@ NSWindow* NSApplication::mainWindow() const
 bool NSWindow::isKeyWindow() const
 {
     return gKeyWindow == this;
-}
-
-bool NSWindow::isMainWindow() const
-{
-    return gMainWindow == this;
 }
 
 bool NSWindow::canBecomeKeyWindow() const

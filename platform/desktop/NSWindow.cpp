@@ -318,7 +318,6 @@ void NSWindow::zoom()
 
 void NSWindow::setAlphaValue(double alpha)
 {
-    fAlphaValue = alpha;
     fWidget->setWindowOpacity(alpha);
 }
 

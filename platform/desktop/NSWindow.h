@@ -120,7 +120,6 @@ public:
     NSWindow* parentWindow() const { return fParentWindow; }
 
     bool isKeyWindow() const;
-    bool isMainWindow() const;
     virtual bool canBecomeKeyWindow() const;
     virtual bool canBecomeMainWindow() const;
     /// Whether the window gets input while another one is modal. Windows opened above the modal one do.
@@ -137,15 +136,13 @@ public:
     /// The window's editor for text fields, made on the first call that wants it. Null while it edits
     /// something else than the object.
     NSTextView* fieldEditor(bool create, NSView* object);
-    bool autorecalculatesKeyViewLoop() const { return fAutorecalculatesKeyViewLoop; }
-    void setAutorecalculatesKeyViewLoop(bool recalculates) { fAutorecalculatesKeyViewLoop = recalculates; }
+    void setAutorecalculatesKeyViewLoop(bool) { }
     /// Gives the button the look of the one that Return presses, and takes it from the former one.
     void setDefaultButtonCell(NSButton* button);
 
     /// Draws on the content view. Belongs to the window.
     NSGraphicsContext* graphicsContext();
 
-    double alphaValue() const { return fAlphaValue; }
     void setAlphaValue(double alpha);
     bool isOpaque() const { return fIsOpaque; }
     void setOpaque(bool opaque);
@@ -215,13 +212,11 @@ private:
     uint32_t fStyleMask;
     int fLevel = 0;
     std::optional<NSRect> fFrameBeforeZoom;
-    double fAlphaValue = 1;
     const bool fIsDialog = false;
     bool fIsOnScreen = false;
     bool fIsOpaque = true;
     bool fHasShadow = true;
     bool fWorksWhenModal = false;
-    bool fAutorecalculatesKeyViewLoop = false;
 };
 
 /// A window that helps others, and is never the main one by itself.

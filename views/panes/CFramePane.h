@@ -25,7 +25,6 @@ public:
 
     static void Measure(CContext& context, CJorvane& layout);
 
-    EFrameStyle GetFrameStyle() const { return fStyle; }
     virtual const CRectL& GetInset() const { return fInsets; }
     virtual void SetInset(const CRectL& insets);
     /// The band's widths

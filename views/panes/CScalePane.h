@@ -38,8 +38,6 @@ public:
     const CRectL& GetBase() const { return fBase; }
     const CPointD& GetScale() const { return fScale; }
     const CPointD& GetBaseResolution() const { return fBaseResolution; }
-    /// Local pixels for a unit of the base
-    const CPointD& GetFactor() const { return fFactor; }
 
     virtual bool IsFitInView() const { return fFitsInView && XScrollable() && YScrollable(); }
     virtual void FitInViewOn();
@@ -114,6 +112,7 @@ private:
     CPointD fScale{ 1, 1 };
     CPointD fBaseResolution{ 72, 72 };
     CPointD fLocalResolution{ 72, 72 };
+    /// Local pixels for a unit of the base
     CPointD fFactor{ 1, 1 };
     int32_t fCushion = 0;
     bool fFitsInView = false;
