@@ -89,6 +89,32 @@ TEST(Painting, HappensOnceForWhatIsMarked)
     EXPECT_EQ(rows->painted, 20 * 10);
 }
 
+TEST(Painting, MayBePutOff)
+{
+    TestDesktop process;
+    Canvas window;
+    auto* rows = new Rows(window);
+    window.Open();
+    Serve();
+    rows->painted = 0;
+    window.StartPostponeUpdates();
+    window.StartPostponeUpdates();
+    rows->InvalidatePane();
+    Serve();
+    window.EndPostponeUpdates();
+    Serve();
+    EXPECT_EQ(rows->painted, 0);
+    window.EndPostponeUpdates();
+    Serve();
+    EXPECT_EQ(rows->painted, 100 * 100);
+
+    window.UpdateBeforeWaiting();
+    window.UpdateBeforeWaiting();
+    EXPECT_EQ(rows->painted, 100 * 100);
+    Serve();
+    EXPECT_EQ(rows->painted, 2 * 100 * 100);
+}
+
 TEST(Painting, ScrollsByMovingPixels)
 {
     TestDesktop process;

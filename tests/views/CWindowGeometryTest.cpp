@@ -1,0 +1,165 @@
+#include "TestWindow.h"
+
+#include "app/CValueMessage.h"
+#include "views/CDesktop.h"
+#include "views/ViewIds.h"
+
+#include <gmock/gmock.h>
+
+using namespace Teskar;
+using namespace Teskar::test;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// On a screen of 800 × 800, without a menu bar
+struct Placed : CWindow {
+    explicit Placed(uint32_t features = kWin_AllFeatures, int32_t kind = kWin_Document)
+        : CWindow(CProcess::Get(), kind, features, At(100, 100, 300, 200), "placed", false)
+    {
+    }
+    ~Placed() override { DestructWindow(); }
+
+    bool HandleValue(const CValueMessage& message) override
+    {
+        values.push_back(
+            (message.ID() == kMsg_WindowMove ? "move " : "size ") + std::to_string(int(message.Action())));
+        return true;
+    }
+
+    std::vector<std::string> values;
+};
+
+} // namespace
+
+TEST(CWindow, StaysOnTheScreen)
+{
+    TestDesktop process;
+    Placed window;
+    window.Open();
+    const CRectL screen = window.GetScreenBounds(EMonitor::Main);
+    const int32_t title = -window.GetFrameDelta().top;
+    const struct {
+        const char* what;
+        CRectL bounds;
+        bool shrinks;
+        CRectL confirmed;
+    } cases[] = {
+        { "inside", { 50, 60, 250, 160 }, true, { 50, 60, 250, 160 } },
+        { "beyond the right and the bottom", { 700, 750, 900, 850 }, false,
+            { screen.right - 200, screen.bottom - 100, screen.right, screen.bottom } },
+        { "beyond the left and the top", { -50, -50, 150, 50 }, false, { 0, title, 200, title + 100 } },
+        { "too large", { 0, 60, 2000, 160 }, true, { 0, 60, screen.right, 160 } },
+        { "too large, and stays so", { 10, 60, 2000, 160 }, false, { 0, 60, 1990, 160 } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        window.Position(c.bounds);
+        window.ConfirmOnScreen(c.shrinks);
+        EXPECT_EQ(window.GetDesktopBounds(), c.confirmed);
+    }
+}
+
+TEST(CWindow, FillsTheScreenAndComesBack)
+{
+    TestDesktop process;
+    Placed window;
+    window.Open();
+    const CRectL bounds = window.GetDesktopBounds();
+    const CRectL screen = CDesktop::Get(true)->GetMainMonitor().GetBounds();
+    window.FullScreen(true);
+    EXPECT_TRUE(CDesktop::Get(true)->InFullScreenState());
+    EXPECT_EQ(window.GetDesktopBounds(), screen);
+    window.Close();
+    EXPECT_FALSE(CDesktop::Get(true)->InFullScreenState());
+    window.Open();
+    EXPECT_TRUE(window.IsFullScreen()) << "as it was closed";
+    EXPECT_EQ(window.GetDesktopBounds(), screen);
+    window.ToggleScreen(true);
+    EXPECT_FALSE(CDesktop::Get(true)->InFullScreenState());
+    EXPECT_EQ(window.GetDesktopBounds(), bounds);
+}
+
+TEST(CWindow, TellsHowItIsMovedAndSized)
+{
+    TestDesktop process;
+    Placed window;
+    window.Open();
+    Serve();
+    window.values.clear();
+    // It takes the desktop a moment to see that the user has finished.
+    const auto finish = [&] {
+        for (int i = 0; i < 1000 && (window.IsMoving() || window.IsResizing()); ++i)
+            Serve();
+    };
+    platform::test::MoveWindow(*window.GetOSWindow(), { 150, 150 });
+    finish();
+    EXPECT_THAT(window.values, ElementsAre("move 6", "move 8", "move 2"));
+    window.values.clear();
+    platform::test::ResizeWindow(*window.GetOSWindow(), { 5, 5 });
+    finish();
+    EXPECT_THAT(window.values, ElementsAre("size 6", "size 8", "size 2"));
+    EXPECT_EQ(window.GetView().Size(), window.GetMinSize());
+}
+
+TEST(CWindow, ZoomsAndCollapses)
+{
+    TestDesktop process;
+    Placed window;
+    window.Open();
+    Serve();
+    const CRectL bounds = window.GetDesktopBounds();
+    window.Zoom();
+    EXPECT_TRUE(window.IsZoomed());
+    EXPECT_GT(window.GetView().Width(), bounds.Width());
+    window.Normalize();
+    EXPECT_EQ(window.GetDesktopBounds(), bounds);
+    window.Collapse();
+    Serve();
+    EXPECT_TRUE(window.IsCollapsed() && window.IsMinimized());
+    window.Normalize();
+    Serve();
+    EXPECT_TRUE(window.IsNormalized());
+    EXPECT_EQ(window.GetDesktopBounds(), bounds);
+
+    CRectL zoomed;
+    EXPECT_FALSE(window.GetZoomBounds(zoomed));
+    window.Position(zoomed);
+    EXPECT_TRUE(window.GetZoomBounds(zoomed)) << "there already";
+}
+
+TEST(CWindow, HasItsSizeBoxWhileItIsAFeature)
+{
+    TestDesktop process;
+    Placed window;
+    window.Open();
+    EXPECT_TRUE(window.FindChildPane(kID_SizeBox));
+    window.SetFeatures(kWin_CanMove | kWin_CanSize);
+    EXPECT_FALSE(window.FindChildPane(kID_SizeBox));
+    EXPECT_FALSE(window.GetOSWindow()->styleMask() & platform::NSResizableWindowMask);
+    window.SetFeatures(kWin_AllFeatures);
+    EXPECT_TRUE(window.FindChildPane(kID_SizeBox));
+    EXPECT_TRUE(window.GetOSWindow()->styleMask() & platform::NSResizableWindowMask);
+}
+
+TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
+{
+    TestDesktop process;
+    Placed document;
+    Placed palette(kWin_CanMove, kWin_Palette);
+    Placed utility(kWin_CanMove, kWin_Utility);
+    process.Open();
+    for (CWindow* window : { &document, &palette, &utility })
+        window->Open();
+    Serve();
+    const auto visible = [&] {
+        return std::vector<bool>{ document.IsVisible(), palette.IsVisible(), utility.IsVisible() };
+    };
+    process.Suspend();
+    EXPECT_THAT(visible(), ElementsAre(true, false, true));
+    EXPECT_FALSE(document.IsActive());
+    process.Resume(false);
+    EXPECT_THAT(visible(), ElementsAre(true, true, true));
+    EXPECT_TRUE(document.IsActive());
+}
