@@ -235,6 +235,12 @@ CRegion& CRegion::operator-=(const CRegion& other)
     return *this;
 }
 
+CRegion& CRegion::operator&=(const CRegion& other)
+{
+    IntersectF(*this, other, *this);
+    return *this;
+}
+
 bool CRegion::Contains(const CPointL& point) const
 {
     auto box = std::partition_point(

@@ -53,6 +53,9 @@ public:
     static bool XOrF(const CRegion& a, const CRegion& b, CRegion& result);
     CRegion& operator+=(const CRegion& other);
     CRegion& operator-=(const CRegion& other);
+    /// What both hold.
+    CRegion& operator&=(const CRegion& other);
+    friend CRegion operator&(const CRegion& a, const CRegion& b) { return CRegion(a, b, IntersectF); }
 
     bool IsEmpty() const { return fBoxes.empty(); }
     /// Also true for an empty region.

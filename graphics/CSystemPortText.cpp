@@ -46,22 +46,6 @@ AttributedString MakeText(const CString& text, const CFont& font)
     return AttributedString::Adopt(new platform::NSAttributedString(text.View(), font.GetOSFont()));
 }
 
-platform::NSTextAlignment OSAlignment(ETextAlign align)
-{
-    switch (align) {
-    case ETextAlign::Left:
-        return platform::NSTextAlignment::Left;
-    case ETextAlign::Center:
-        return platform::NSTextAlignment::Center;
-    case ETextAlign::Right:
-        return platform::NSTextAlignment::Right;
-    case ETextAlign::Full:
-        return platform::NSTextAlignment::Justified;
-    default:
-        return platform::NSTextAlignment::Natural;
-    }
-}
-
 CColor TextColor(CSystemPort& port, const CFont& font, CFlags<uint32_t> flags)
 {
     if (flags.Has(kText_Disabled))
@@ -110,6 +94,22 @@ double TopOf(double y, double height, const platform::NSFont& font, ETextPos pos
 }
 
 } // namespace
+
+platform::NSTextAlignment CSystemPort::OSAlignment(ETextAlign align)
+{
+    switch (align) {
+    case ETextAlign::Left:
+        return platform::NSTextAlignment::Left;
+    case ETextAlign::Center:
+        return platform::NSTextAlignment::Center;
+    case ETextAlign::Right:
+        return platform::NSTextAlignment::Right;
+    case ETextAlign::Full:
+        return platform::NSTextAlignment::Justified;
+    default:
+        return platform::NSTextAlignment::Natural;
+    }
+}
 
 int32_t CSystemPort::StringWidth(const CString& text, const CFont& font, CFlags<uint32_t>) const
 {
@@ -179,7 +179,7 @@ void CSystemPort::DrawString(const CString& text, const CRectL& rect, const CFon
     const CSaveGraphicsPort save(*this);
     CRegion clip;
     GetClipRegion(clip);
-    CRegion::IntersectF(clip, CRegion(rect), clip);
+    clip &= CRegion(rect);
     SetClipRegion(clip);
 
     CPointL at = rect.TopLeft();

@@ -30,7 +30,7 @@ CRegion CContext::GetVisibleView() const
 {
     CRegion visible = GetVisibleRegion();
     PortToLocal(visible);
-    CRegion::IntersectF(visible, CRegion(fView), visible);
+    visible &= CRegion(fView);
     return visible;
 }
 
@@ -71,7 +71,7 @@ void CContext::InvalidateContext(const CRegion& region)
 void CContext::UpdateContext(const CRegion& region)
 {
     CRegion area = GetContextInvalid();
-    CRegion::IntersectF(area, region, area);
+    area &= region;
     if (area.IsEmpty())
         return;
     ValidateContext(area);

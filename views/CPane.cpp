@@ -20,23 +20,6 @@
 
 namespace Teskar {
 
-namespace {
-
-CRegion Common(const CRegion& a, const CRegion& b)
-{
-    CRegion common;
-    CRegion::IntersectF(a, b, common);
-    return common;
-}
-
-CTracker* TrackerOf(const CPane& pane)
-{
-    CTracker* const tracker = CTracker::Get();
-    return tracker && tracker->GetView() == &pane ? tracker : nullptr;
-}
-
-} // namespace
-
 CPane::CPane(CView& parent, uint32_t index, const CRectL& frame, CFlags<uint32_t> options,
     CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id)
     : CView(&parent, parent.GetContext(), frame, options, binding, contentWidth, contentHeight, id)
@@ -243,7 +226,7 @@ CRegion CPane::VisiblePart(CRegion part) const
     if (!fParent)
         return {};
     LocalToEnclosure(part);
-    part = Common(part, fParent->GetVisibleView());
+    part &= fParent->GetVisibleView();
     fParent->SubtractChildRegions(part, this);
     EnclosureToLocal(part);
     return part;
@@ -279,7 +262,7 @@ void CPane::GiveBorder(std::unique_ptr<CBorder> border, ERepaint when)
     CRegion::XOrF(oldView, GetViewRegion(), view);
     changed += GetFrameRegion();
     changed += view;
-    InvalidateRegion(Common(changed, GetVisiblePlane()));
+    InvalidateRegion(changed & GetVisiblePlane());
     if (when == ERepaint::Now)
         UpdatePlane();
 }
@@ -361,7 +344,7 @@ void CPane::InvalidatePlane()
 void CPane::InvalidatePlane(const CRegion& region)
 {
     if (IsVisible())
-        InvalidateRegion(Common(GetVisiblePlane(), region));
+        InvalidateRegion(GetVisiblePlane() & region);
 }
 
 void CPane::InvalidatePane()
@@ -373,7 +356,7 @@ void CPane::InvalidatePane()
 void CPane::InvalidatePane(const CRegion& region)
 {
     if (IsVisible())
-        InvalidateRegion(Common(GetVisiblePane(), region));
+        InvalidateRegion(GetVisiblePane() & region);
 }
 
 void CPane::InvalidateFrame()
@@ -385,7 +368,7 @@ void CPane::InvalidateFrame()
 void CPane::InvalidateFrame(const CRegion& region)
 {
     if (IsVisible())
-        InvalidateRegion(Common(GetVisibleFrame(), region));
+        InvalidateRegion(GetVisibleFrame() & region);
 }
 
 void CPane::UpdatePlane()
@@ -413,12 +396,9 @@ void CPane::RedrawPane(ERepaint when)
 
 void CPane::RedrawPane(const CRegion& region, ERepaint when)
 {
-    if (!IsVisible() || when == ERepaint::Never)
-        return;
-    if (when == ERepaint::Now)
-        PaintNow(Common(GetVisiblePane(), region), [this](const CViewState& state) { PaintPane(state); });
-    else
-        InvalidatePane(region);
+    const auto paint = [this](const CViewState& state) { PaintPane(state); };
+    Redraw(
+        when, [&] { PaintNow(GetVisiblePane() & region, paint); }, [&] { InvalidatePane(region); });
 }
 
 void CPane::RedrawFrame(ERepaint when)
@@ -428,17 +408,14 @@ void CPane::RedrawFrame(ERepaint when)
 
 void CPane::RedrawFrame(const CRegion& region, ERepaint when)
 {
-    if (!IsVisible() || when == ERepaint::Never)
-        return;
-    if (when == ERepaint::Now)
-        PaintNow(Common(GetVisibleFrame(), region), [this](const CViewState& state) { PaintFrame(state); });
-    else
-        InvalidateFrame(region);
+    const auto paint = [this](const CViewState& state) { PaintFrame(state); };
+    Redraw(
+        when, [&] { PaintNow(GetVisibleFrame() & region, paint); }, [&] { InvalidateFrame(region); });
 }
 
 void CPane::PaintPane(const CViewState& state)
 {
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->DrawPane(state);
     else
         DrawPane(state);
@@ -446,7 +423,7 @@ void CPane::PaintPane(const CViewState& state)
 
 void CPane::PaintFrame(const CViewState& state)
 {
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->DrawFrame(state);
     else
         DrawFrame(state);
@@ -455,7 +432,7 @@ void CPane::PaintFrame(const CViewState& state)
 void CPane::DrawPane(const CViewState& state)
 {
     CSystemPort& port = *state.GetDrawPort();
-    const CRegion view = Common(GetViewRegion(), state.GetDrawArea());
+    const CRegion view = GetViewRegion() & state.GetDrawArea();
     CRegion frame = state.GetDrawArea();
     frame -= view;
     if (!view.IsEmpty()) {
@@ -536,7 +513,7 @@ bool CPane::ClipForClick(const CMouseClick& click)
     const CRegion view = GetViewRegion();
     const bool isInView = view.Contains(click.Where());
     if (isInView)
-        clip = Common(clip, view);
+        clip &= view;
     else
         clip -= view;
     GetContext()->SetClipRegion(clip);

@@ -424,6 +424,10 @@ protected:
     /// Of the children from an index on, or before it.
     CView* FirstTabStopFrom(uint32_t index) const;
     CView* LastTabStopBefore(uint32_t index) const;
+    /// The tracker that draws in place of this view, or null.
+    CTracker* DrawingTracker() const;
+    /// Does what fits the time, and nothing while the view isn't visible.
+    template <typename PaintIt, typename MarkIt> void Redraw(ERepaint when, PaintIt paint, MarkIt mark);
     /// Paints a part of the view at once, oriented to it, and brings it to the screen.
     void PaintNow(const CRegion& region, const std::function<void(const CViewState&)>& paint);
 
@@ -479,6 +483,8 @@ private:
     void PaintThroughBuffer(const CViewState& state);
 
     CPane* FindClickedChild(const CMouseClick& click, CRegion& area) const;
+    template <typename Content>
+    void RouteClick(const CMouseClick& click, void (CPane::*toChild)(const CMouseClick&), Content toContent);
     bool TakeFocusForClick();
     CObjID ButtonOf(const CMouseClick& click) const;
 
@@ -486,6 +492,16 @@ private:
     /// The newest first.
     std::vector<std::unique_ptr<CTip>> fTips;
 };
+
+template <typename PaintIt, typename MarkIt> void CView::Redraw(ERepaint when, PaintIt paint, MarkIt mark)
+{
+    if (!IsVisible())
+        return;
+    if (when == ERepaint::Now)
+        paint();
+    else if (when == ERepaint::Later)
+        mark();
+}
 
 template <typename Visit> void CView::ForEachChild(Visit visit) const
 {

@@ -225,7 +225,7 @@ CPane* CView::FindClickedChild(const CMouseClick& click, CRegion& area) const
         CRegion region = child->GetPaneRegion();
         region.Offset(offset.x, offset.y);
         if (child->SupportsMouseEvents() && child->PaneContains(click.Where() - offset)) {
-            CRegion::IntersectF(region, area, area);
+            area &= region;
             area.Offset(-offset.x, -offset.y);
             return child;
         }
@@ -234,42 +234,36 @@ CPane* CView::FindClickedChild(const CMouseClick& click, CRegion& area) const
     return nullptr;
 }
 
-bool CView::ClickView(const CMouseClick& click)
+/// Gives a click to the child under it, or else to the view's own content, with the port clipped to what
+/// shows of either.
+template <typename Content>
+void CView::RouteClick(
+    const CMouseClick& click, void (CPane::*toChild)(const CMouseClick&), Content toContent)
 {
     if (!HasChildren() || !fContext)
-        return ClickContent(click);
+        return toContent();
     const CSaveGraphicsPort saved(*fContext);
     CPointL origin;
     CRegion area;
     fContext->GetOriginAndClip(origin, area);
-    CPane* const child = FindClickedChild(click, area);
-    if (!child) {
-        fContext->SetClipRegion(area);
-        return ClickContent(click);
+    if (CPane* const child = FindClickedChild(click, area)) {
+        fContext->SetOriginAndClip(origin - child->LocalToEnclosureOffset(), area);
+        return (child->*toChild)(InChild(click, *child));
     }
-    fContext->SetOriginAndClip(origin - child->LocalToEnclosureOffset(), area);
-    child->ClickPane(InChild(click, *child));
-    return true;
+    fContext->SetClipRegion(area);
+    toContent();
+}
+
+bool CView::ClickView(const CMouseClick& click)
+{
+    bool isTaken = true;
+    RouteClick(click, &CPane::ClickPane, [&] { isTaken = ClickContent(click); });
+    return isTaken;
 }
 
 void CView::MouseUpView(const CMouseClick& click)
 {
-    if (!HasChildren() || !fContext) {
-        MouseUpContent(click);
-        return;
-    }
-    const CSaveGraphicsPort saved(*fContext);
-    CPointL origin;
-    CRegion area;
-    fContext->GetOriginAndClip(origin, area);
-    CPane* const child = FindClickedChild(click, area);
-    if (!child) {
-        fContext->SetClipRegion(area);
-        MouseUpContent(click);
-        return;
-    }
-    fContext->SetOriginAndClip(origin - child->LocalToEnclosureOffset(), area);
-    child->MouseUpPane(InChild(click, *child));
+    RouteClick(click, &CPane::MouseUpPane, [&] { MouseUpContent(click); });
 }
 
 /// Takes the focus for a click, or asks who has it to agree.

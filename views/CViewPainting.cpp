@@ -15,20 +15,6 @@ namespace Teskar {
 
 namespace {
 
-CRegion Common(const CRegion& a, const CRegion& b)
-{
-    CRegion common;
-    CRegion::IntersectF(a, b, common);
-    return common;
-}
-
-/// The tracker that draws in place of this view, or null.
-CTracker* TrackerOf(const CView& view)
-{
-    CTracker* const tracker = CTracker::Get();
-    return tracker && tracker->GetView() == &view ? tracker : nullptr;
-}
-
 bool Overlap(const CRectL& a, const CRectL& b)
 {
     return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
@@ -59,6 +45,12 @@ CRegion UnionOf(std::span<const Covered> parts)
 }
 
 } // namespace
+
+CTracker* CView::DrawingTracker() const
+{
+    CTracker* const tracker = CTracker::Get();
+    return tracker && tracker->GetView() == this ? tracker : nullptr;
+}
 
 CRegion CView::GetContentRegion() const
 {
@@ -113,7 +105,7 @@ void CView::ClipContent()
 
 void CView::ClipBounds()
 {
-    fPort->SetClipRegion(Common(GetVisibleContent(), CRegion(ShownBounds())));
+    fPort->SetClipRegion(GetVisibleContent() & CRegion(ShownBounds()));
 }
 
 void CView::ApplyEraser()
@@ -155,7 +147,7 @@ void CView::InvalidateView()
 
 void CView::InvalidateView(const CRegion& region)
 {
-    InvalidateRegion(Common(GetVisibleView(), region));
+    InvalidateRegion(GetVisibleView() & region);
 }
 
 void CView::InvalidateContent()
@@ -165,7 +157,7 @@ void CView::InvalidateContent()
 
 void CView::InvalidateContent(const CRegion& region)
 {
-    InvalidateRegion(Common(GetVisibleContent(), region));
+    InvalidateRegion(GetVisibleContent() & region);
 }
 
 void CView::UpdateView()
@@ -196,12 +188,9 @@ void CView::RedrawView(ERepaint when)
 
 void CView::RedrawView(const CRegion& region, ERepaint when)
 {
-    if (!IsVisible() || when == ERepaint::Never)
-        return;
-    if (when == ERepaint::Now)
-        PaintNow(Common(GetVisibleView(), region), [this](const CViewState& state) { PaintView(state); });
-    else
-        InvalidateView(region);
+    const auto paint = [this](const CViewState& state) { PaintView(state); };
+    Redraw(
+        when, [&] { PaintNow(GetVisibleView() & region, paint); }, [&] { InvalidateView(region); });
 }
 
 void CView::RedrawContent(ERepaint when)
@@ -211,13 +200,9 @@ void CView::RedrawContent(ERepaint when)
 
 void CView::RedrawContent(const CRegion& region, ERepaint when)
 {
-    if (!IsVisible() || when == ERepaint::Never)
-        return;
-    if (when == ERepaint::Now)
-        PaintNow(
-            Common(GetVisibleContent(), region), [this](const CViewState& state) { PaintContent(state); });
-    else
-        InvalidateContent(region);
+    const auto paint = [this](const CViewState& state) { PaintContent(state); };
+    Redraw(
+        when, [&] { PaintNow(GetVisibleContent() & region, paint); }, [&] { InvalidateContent(region); });
 }
 
 void CView::RedrawBounds(ERepaint when)
@@ -227,12 +212,12 @@ void CView::RedrawBounds(ERepaint when)
 
 void CView::RedrawBounds(const CRegion& region, ERepaint when)
 {
-    RedrawContent(Common(CRegion(ShownBounds()), region), when);
+    RedrawContent(CRegion(ShownBounds()) & region, when);
 }
 
 void CView::PaintView(const CViewState& state)
 {
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->DrawView(state);
     else
         DrawView(state);
@@ -245,7 +230,7 @@ void CView::PaintContent(const CViewState& state)
         return;
     }
     fPort = fContext;
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->DrawContent(state);
     else
         DrawContent(state);
@@ -260,7 +245,7 @@ void CView::PaintThroughBuffer(const CViewState& state)
     } scope{ *this };
     fPort = &image;
     const CViewState buffered(fPort, state.GetDrawArea());
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->DrawContent(buffered);
     else
         DrawContent(buffered);
@@ -272,7 +257,7 @@ void CView::PaintThroughBuffer(const CViewState& state)
 
 void CView::Paint(const CViewState& state)
 {
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->Draw(state);
     else
         Draw(state);
@@ -280,7 +265,7 @@ void CView::Paint(const CViewState& state)
 
 void CView::PaintBounds(const CViewState& state)
 {
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->DrawBounds(state);
     else
         DrawBounds(state);
@@ -288,7 +273,7 @@ void CView::PaintBounds(const CViewState& state)
 
 void CView::PaintBackground(const CViewState& state)
 {
-    if (CTracker* const tracker = TrackerOf(*this))
+    if (CTracker* const tracker = DrawingTracker())
         tracker->DrawBackground(state);
     else
         DrawBackground(state);
@@ -304,7 +289,7 @@ void CView::PaintContentParts(const CViewState& state)
         port.SetClipRegion(region);
         (this->*part)(CViewState(state, region));
     };
-    const CRegion inner = Common(CRegion(ShownBounds()), state.GetDrawArea());
+    const CRegion inner = CRegion(ShownBounds()) & state.GetDrawArea();
     CRegion outer = state.GetDrawArea();
     outer -= inner;
     paint(outer, &CView::PaintBackground);
@@ -329,7 +314,7 @@ void CView::DrawView(const CViewState& state)
             return;
         CRegion region = child->GetPaneRegion();
         child->LocalToEnclosure(region);
-        region = Common(region, state.GetDrawArea());
+        region &= state.GetDrawArea();
         if (!DrawBackToFront()) {
             for (const Covered& inFront : covered) {
                 if (Overlap(inFront.bounds, bounds))

@@ -46,8 +46,7 @@ int32_t WayToExpose(Span part, Span view, EExpose expose)
 
 CRegion Split(CRegion& region, const CRectL& rect, const CRegion& within)
 {
-    CRegion part;
-    CRegion::IntersectF(CRegion(rect), within, part);
+    CRegion part = CRegion(rect) & within;
     region -= part;
     return part;
 }

@@ -50,7 +50,7 @@ CRegion CWindowPort::Scroll(const CRectL& rect, int32_t dx, int32_t dy)
 {
     CRegion area;
     GetClipRegion(area);
-    CRegion::IntersectF(area, CRegion(rect), area);
+    area &= CRegion(rect);
     CRegion moved(area);
     moved.Offset(dx, dy);
 

@@ -34,22 +34,6 @@ int32_t LineHeight(const CFontMetrics& metrics)
     return metrics.Height() + metrics.leading;
 }
 
-platform::NSTextAlignment PlatformAlign(ETextAlign align)
-{
-    switch (align) {
-    case ETextAlign::Left:
-        return platform::NSTextAlignment::Left;
-    case ETextAlign::Center:
-        return platform::NSTextAlignment::Center;
-    case ETextAlign::Right:
-        return platform::NSTextAlignment::Right;
-    case ETextAlign::Full:
-        return platform::NSTextAlignment::Justified;
-    default:
-        return platform::NSTextAlignment::Natural;
-    }
-}
-
 platform::NSColor* PlatformColor(const CColor& color)
 {
     return platform::NSColor::colorWithDeviceRed(
@@ -109,7 +93,7 @@ void CEditString::Construct()
     field->setBezeled(false);
     field->setScrollable(!ShouldInsertNewLine());
     field->setEditable(!HasOption(kEdit_ReadOnly));
-    field->setAlignment(PlatformAlign(fAlign));
+    field->setAlignment(CSystemPort::OSAlignment(fAlign));
     field->setAction([this] { HandleEvent([this] { SendEnteredCommand(); }); });
     InitializeControl(CRetained<platform::NSControl>(field.Get()));
     field->setEnabled(IsActive() && IsAble());
@@ -217,7 +201,7 @@ void CEditString::SetFont(const CFont& font)
 void CEditString::SetAlignment(ETextAlign align)
 {
     if (NativeField())
-        NativeField()->setAlignment(PlatformAlign(align));
+        NativeField()->setAlignment(CSystemPort::OSAlignment(align));
 }
 
 void CEditString::UpdateWidgetColors()

@@ -4,12 +4,12 @@
 #include "app/CCursor.h"
 #include "app/CKeyboard.h"
 #include "app/CKeyboardMessage.h"
-#include "app/CProcessEvent.h"
 #include "app/CValueMessage.h"
 #include "app/DisposeLater.h"
 #include "controls/popups/CArrowField.h"
 #include "controls/popups/CComboEdit.h"
 #include "controls/popups/CComboPopdown.h"
+#include "controls/popups/StationMessage.h"
 #include "graphics/CBrush.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSaveGraphicsPort.h"
@@ -223,14 +223,8 @@ bool CComboBox::UpdateStringPos()
 
 void CComboBox::StationChanged(uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted)
 {
-    if (current == old || !Supervisor() || ID() == kID_NULL)
-        return;
-    const CValMsg<uint32_t> message(
-        this, ID(), isTracking ? kValue_Tracking : kValue_Changed, current, old, first);
-    if (isPosted)
-        CMessageEvent::Post(message, Supervisor(), CMessageEvent::kMessenger, 1);
-    else
-        SendValue(message);
+    if (current != old)
+        SendStation(*this, first, old, current, isTracking, isPosted);
 }
 
 // The typed text

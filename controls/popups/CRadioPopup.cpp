@@ -1,9 +1,8 @@
 #include "controls/popups/CRadioPopup.h"
 
-#include "app/CProcessEvent.h"
-#include "app/CValueMessage.h"
 #include "app/DisposeLater.h"
 #include "controls/menus/CNativeMenu.h"
+#include "controls/popups/StationMessage.h"
 #include "graphics/CButtonGraphic.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutMeasures.h"
@@ -137,14 +136,8 @@ void CRadioPopup::HandleAction(ETrackAction action, TTrackData&, int16_t)
 void CRadioPopup::StationChanged(
     uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted)
 {
-    if (!Supervisor() || ID() == kID_NULL || (current == old && !fReportsAll))
-        return;
-    const CValMsg<uint32_t> message(
-        this, ID(), isTracking ? kValue_Tracking : kValue_Changed, current, old, first);
-    if (isPosted)
-        CMessageEvent::Post(message, Supervisor(), CMessageEvent::kMessenger, 1);
-    else
-        SendValue(message);
+    if (current != old || fReportsAll)
+        SendStation(*this, first, old, current, isTracking, isPosted);
 }
 
 const CRadioPopupItem* CRadioPopup::GetItemByPosition(uint32_t position) const

@@ -31,11 +31,6 @@ CCellInfo Sound(CCellInfo info)
     return info;
 }
 
-CRegion Common(const CRegion& a, const CRegion& b)
-{
-    return CRegion(a, b, CRegion::IntersectF);
-}
-
 } // namespace
 
 CCellSheet::CCellSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -282,11 +277,11 @@ void CCellSheet::Draw(const CViewState& state)
                 DrawSheetCell(index, cell, frame, regions);
         }
     }
-    const CRegion selection = Common(regions.selection, regions.rest);
+    const CRegion selection = regions.selection & regions.rest;
     if (!selection.IsEmpty())
         DrawSheetSelection(selection);
     regions.rest -= selection;
-    const CRegion frames = Common(regions.frames, regions.rest);
+    const CRegion frames = regions.frames & regions.rest;
     if (!frames.IsEmpty())
         DrawSheetFrame(frames);
     regions.rest -= frames;

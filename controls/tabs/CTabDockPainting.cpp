@@ -76,7 +76,7 @@ void CTabDock::Draw(const CViewState& state)
     UpdateTabGraphics();
     CSystemPort& port = *state.GetDrawPort();
     const auto draw = [&](const CRectL& part, void (CTabDock::*drawPart)()) {
-        const CRegion area(state.GetDrawArea(), CRegion(part), CRegion::IntersectF);
+        const CRegion area = state.GetDrawArea() & CRegion(part);
         if (area.IsEmpty())
             return;
         const CSaveGraphicsPort saved(port);

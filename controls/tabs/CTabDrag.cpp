@@ -18,7 +18,7 @@ CRegion OutlineOf(const CRegion& region)
     for (const CPointL& way : { CPointL(1, 0), CPointL(-2, 0), CPointL(0, 1), CPointL(0, -1) }) {
         CRegion moved = region;
         moved.Offset(way.x, way.y);
-        CRegion::IntersectF(inside, moved, inside);
+        inside &= moved;
     }
     return CRegion(region, inside, CRegion::DifferenceF);
 }

@@ -30,11 +30,6 @@ constexpr int32_t kIconTabSize = 22;
 /// What the frame needs above its pages, beside the header itself
 constexpr int32_t kAboveBody = 2;
 
-CRegion Common(const CRegion& a, const CRegion& b)
-{
-    return CRegion(a, b, CRegion::IntersectF);
-}
-
 } // namespace
 
 CTabbedFrame::CTabbedFrame(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
@@ -366,7 +361,7 @@ void CTabbedFrame::Draw(const CViewState& state)
     const CRectL inner = GetInnerBounds();
     const int32_t middle = inner.top + fMetrics.headerHeight;
     const auto draw = [&](const CRectL& rect, void (CTabbedFrame::*drawPart)(const CRegion&)) {
-        const CRegion area = Common(state.GetDrawArea(), CRegion(rect));
+        const CRegion area = state.GetDrawArea() & CRegion(rect);
         if (area.IsEmpty())
             return;
         const CSaveGraphicsPort saved(port);

@@ -15,11 +15,6 @@ namespace {
 /// How far the line stays away from the children.
 constexpr int32_t kGap = 2;
 
-CRegion Common(const CRegion& a, const CRegion& b)
-{
-    return CRegion(a, b, CRegion::IntersectF);
-}
-
 } // namespace
 
 CFrameInsert::CFrameInsert(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
@@ -65,7 +60,7 @@ void CFrameInsert::GetInsertRegions(CRegion& own, CRegion& children) const
         around.Inset(-kGap);
         children += CRegion(around);
     }
-    children = Common(children, view);
+    children &= view;
     own = view;
     own -= children;
 }
@@ -86,10 +81,10 @@ void CFrameInsert::Draw(const CViewState& state)
     CRegion own;
     CRegion children;
     GetInsertRegions(own, children);
-    const CRegion withLine = Common(own, state.GetDrawArea());
+    const CRegion withLine = own & state.GetDrawArea();
     if (!withLine.IsEmpty())
         PaintBehind(CViewState(state, withLine));
-    CRegion withoutLine = Common(children, state.GetDrawArea());
+    CRegion withoutLine = children & state.GetDrawArea();
     auto* const parent = dynamic_cast<CPane*>(GetParent());
     if (withoutLine.IsEmpty() || !parent)
         return;
