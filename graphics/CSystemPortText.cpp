@@ -57,7 +57,6 @@ CColor TextColor(CSystemPort& port, const CFont& font, CFlags<uint32_t> flags)
     return font.GetForeground();
 }
 
-/// The text as it is to be drawn.
 AttributedString MakeDrawnText(
     CSystemPort& port, const CString& text, const CFont& font, CFlags<uint32_t> flags)
 {

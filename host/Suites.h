@@ -24,7 +24,6 @@ extern const host::JorvaneSuite* sQVOSDProcs;
 
 /// Acquires what isn't held yet. One that is refused throws its status.
 void AcquireSuites(const host::BasicSuite* basic);
-/// Releases what is held.
 void ReleaseSuites();
 /// Lets go of what a run held that ended without its last step. Its host may be gone already.
 void ForgetSuites();

@@ -22,7 +22,6 @@ public:
     void BuildHistogram(std::span<const float* const> planes, int64_t area);
 
     uint32_t GetHistogramCount(int32_t bin) const { return fBins[bin]; }
-    /// The largest count.
     uint32_t GetMaxCount() const { return fLargestBin; }
     /// The whole stops inside the range, and what places them: the logarithm at the first bin, and the bins
     /// to one more.

@@ -5,7 +5,6 @@
 
 namespace Teskar {
 
-/// A file.
 class CFile : public CVolEntry {
 public:
     CFile() = default;
