@@ -52,21 +52,12 @@ struct TrackedPane : ColoredPane {
     std::function<void()> onChange;
 };
 
-struct Stage : CWindow {
-    Stage()
-        : CWindow(CProcess::Get(), kWin_Dialog, kWin_CanMove, At(100, 100, 200, 100), "stage", false)
-    {
-        BuildWindow();
-    }
-    ~Stage() override { DestructWindow(); }
-};
-
 } // namespace
 
 TEST(CTracker, FollowsTheMouseToItsRelease)
 {
     TestDesktop process;
-    Stage window;
+    Canvas window;
     auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
     window.Open();
     Serve();
@@ -84,7 +75,7 @@ TEST(CTracker, FollowsTheMouseToItsRelease)
 TEST(CTracker, ScrollsTheViewThatTheMouseLeaves)
 {
     TestDesktop process;
-    Stage window;
+    Canvas window;
     auto* pane = new TrackedPane(
         window, { 10, 10, 60, 60 }, kTrack_AutoScrollX | kTrack_AutoScrollY, kBind_XScrollable);
     pane->SetBounds({ 0, 0, 500, 50 }, ERepaint::Never);
@@ -114,7 +105,7 @@ TEST(CTracker, EndsWithWhatItWorksIn)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Stage window;
+        Canvas window;
         auto* parent = new ColoredPane(window, { 0, 0, 100, 100 }, 0);
         auto* pane = new TrackedPane(*parent, { 10, 10, 60, 60 });
         window.Open();
@@ -134,7 +125,7 @@ TEST(CTracker, EndsWithWhatItWorksIn)
 TEST(CTracker, FailsCleanly)
 {
     TestDesktop process;
-    Stage window;
+    Canvas window;
     auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
     window.Open();
     Serve();
@@ -147,7 +138,7 @@ TEST(CTracker, FailsCleanly)
 TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
 {
     TestDesktop process;
-    Stage window;
+    Canvas window;
     auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
     window.Open();
     Serve();
@@ -184,7 +175,7 @@ TEST(CMouseWait, TellsADragFromAClick)
             CPointL distance;
             bool wasDragged = false;
         };
-        Stage window;
+        Canvas window;
         auto* pane = new Waiting(window, { 10, 10, 60, 60 }, 0);
         pane->distance = c.distance;
         window.Open();
@@ -222,7 +213,7 @@ TEST(CPanner, MovesTheContentWithTheMouse)
     TestDesktop process;
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Stage window;
+        Canvas window;
         auto* paper = new Paper(window);
         paper->options = c.options;
         window.Open();

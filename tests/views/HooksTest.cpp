@@ -5,6 +5,7 @@
 #include "app/CTimer.h"
 #include "app/CValueMessage.h"
 #include "app/DisposeLater.h"
+#include "views/CDesktop.h"
 #include "views/tracking/CDrop.h"
 #include "views/tracking/CViewTracker.h"
 
@@ -132,8 +133,8 @@ struct HookedPane : Hooked<ColoredPane> {
 };
 
 struct HookedWindow : Hooked<CWindow> {
-    HookedWindow()
-        : Hooked(CProcess::Get(), kWin_Document, kWin_AllFeatures | kWin_AllTargeting | kWin_DropFiles,
+    explicit HookedWindow(int32_t kind)
+        : Hooked(CProcess::Get(), kind, kWin_AllFeatures | kWin_AllTargeting | kWin_DropFiles,
             At(100, 100, 200, 200), "window", false)
     {
         name = "window ";
@@ -177,58 +178,64 @@ CPane* DeepPane(CWindow& window)
     return parent && parent->HasChildren() ? parent->GetChild(0) : parent;
 }
 
-/// Does to a window and its panes whatever runs their hooks, as far as they are still there.
-void UseWindow()
+platform::NSPoint InWindow(int32_t x, int32_t y)
 {
-    using namespace platform::test;
-    const auto at = [](int32_t x, int32_t y) { return TranslateScreenCPointToCG({ 100 + x, 100 + y }); };
-    const std::function<void(CWindow&)> input[] = {
-        [=](CWindow&) { MoveMouse(at(50, 50)); },
-        [=](CWindow&) { MoveMouse(at(60, 50)); },
-        [=](CWindow&) { CTimer::PollTimers(CSystemTime::Now() + CSystemTime(1.1)); },
-        [=](CWindow&) { platform::test::Click(at(50, 50), 2); },
-        [=](CWindow&) {
-            PressMouse(at(50, 50));
-            MoveMouse(at(50, 130));
-            ReleaseMouse(at(50, 130));
-        },
-        [=](CWindow&) { PressKey(48); },
-        [=](CWindow&) { platform::test::Scroll(at(50, 50), -1); },
-        [=](CWindow&) { DropFiles(at(50, 50), { "/tmp/a.tif" }); },
-        [=](CWindow& window) {
-            ResizeWindow(*window.GetOSWindow(), { 250, 250 });
-        },
-    };
-    void (*const calls[])(CPane & pane) = {
-        [](CPane& pane) { pane.ScrollView(0, 10); },
-        [](CPane& pane) { pane.Disable(); },
-        [](CPane& pane) { pane.Enable(); },
-        [](CPane& pane) { pane.Hide(); },
-        [](CPane& pane) { pane.Show(); },
-        [](CPane& pane) { pane.GetWindow()->Disable(); },
-        [](CPane& pane) { pane.GetWindow()->Enable(); },
-    };
-    const auto isOpen = [] { return gWindow && gWindow->IsOpen(); };
+    return TranslateScreenCPointToCG({ 100 + x, 100 + y });
+}
 
-    new HookedWindow;
-    HandleEvent([] { gWindow->Open(); });
-    Serve();
-    for (const auto& step : input) {
-        if (isOpen())
-            step(*gWindow);
-        Serve();
-    }
-    for (const auto call : calls) {
-        HandleEvent([=] {
-            if (CPane* const pane = isOpen() ? DeepPane(*gWindow) : nullptr)
-                call(*pane);
-        });
-    }
-    if (isOpen())
-        CloseWindow(*gWindow->GetOSWindow());
-    Serve();
-    if (gWindow)
-        HandleEvent([] { gWindow->Close(); });
+using Step = void (*)(CWindow& window, CPane& pane);
+
+/// Together they run every hook.
+const Step kSteps[] = {
+    [](CWindow&, CPane&) { platform::test::MoveMouse(InWindow(50, 50)); },
+    [](CWindow&, CPane&) { platform::test::MoveMouse(InWindow(60, 50)); },
+    [](CWindow&, CPane&) { CTimer::PollTimers(CSystemTime::Now() + CSystemTime(1.1)); },
+    [](CWindow&, CPane&) { platform::test::Click(InWindow(50, 50), 2); },
+    [](CWindow&, CPane&) {
+        platform::test::PressMouse(InWindow(50, 50));
+        platform::test::MoveMouse(InWindow(50, 130));
+        platform::test::ReleaseMouse(InWindow(50, 130));
+    },
+    [](CWindow&, CPane&) { platform::test::PressKey(48); },
+    [](CWindow&, CPane&) { platform::test::Scroll(InWindow(50, 50), -1); },
+    [](CWindow&, CPane&) { platform::test::DropFiles(InWindow(50, 50), { "/tmp/a.tif" }); },
+    [](CWindow&, CPane& pane) { pane.ScrollView(0, 10); },
+    [](CWindow&, CPane& pane) { pane.Disable(); },
+    [](CWindow&, CPane& pane) { pane.Enable(); },
+    [](CWindow&, CPane& pane) { pane.Hide(); },
+    [](CWindow&, CPane& pane) { pane.Show(); },
+    [](CWindow& window, CPane&) { window.Disable(); },
+    [](CWindow& window, CPane&) { window.Enable(); },
+    [](CWindow& window, CPane&) {
+        platform::test::ResizeWindow(*window.GetOSWindow(), { 250, 250 });
+    },
+    [](CWindow& window, CPane&) { platform::test::CloseWindow(*window.GetOSWindow()); },
+};
+
+/// Takes one step after the other, each when the input of the one before has arrived, as long as there is
+/// something left to use.
+void PostSteps(const Step* next = std::begin(kSteps))
+{
+    Post([=] {
+        CPane* const pane = gWindow && gWindow->IsOpen() ? DeepPane(*gWindow) : nullptr;
+        if (!pane || next == std::end(kSteps)) {
+            if (gWindow)
+                gWindow->SetClosing(true);
+            return;
+        }
+        HandleEvent([=] { (*next)(*gWindow, *pane); });
+        Post([=] { PostSteps(next + 1); });
+    });
+}
+
+void UseWindow(TestProcess& process, int32_t kind)
+{
+    Post([=] {
+        new HookedWindow(kind);
+        PostSteps();
+        HandleEvent([] { gWindow->Run(); });
+    });
+    process.RunQueue();
     gEnd = nullptr;
     if (gWindow) {
         gWindow->Open();
@@ -237,6 +244,7 @@ void UseWindow()
         DisposeLater(gWindow);
     }
     EXPECT_EQ(gWindow, nullptr);
+    EXPECT_FALSE(CDesktop::Get(true)->InModalState());
 }
 
 /// What a hook does.
@@ -256,18 +264,22 @@ class AnyHook : public testing::TestWithParam<HookCase> { };
 TEST_P(AnyHook, LeavesTheOthersSound)
 {
     TestDesktop process;
-    UseWindow();
-    const std::set<std::string> hooks = gHooks;
-    for (const std::string& hook : hooks) {
-        SCOPED_TRACE(hook);
-        gFatalHook = hook;
-        gEnd = [] {
-            if (gWindow)
-                GetParam().act(*gWindow);
-        };
-        Alerts().clear();
-        UseWindow();
-        EXPECT_EQ(Alerts(), GetParam().alerts);
+    for (const int32_t kind : { kWin_Document, kWin_Dialog }) {
+        gHooks.clear();
+        UseWindow(process, kind);
+        const std::set<std::string> hooks = gHooks;
+        EXPECT_GT(hooks.size(), 80u);
+        for (const std::string& hook : hooks) {
+            SCOPED_TRACE(hook);
+            gFatalHook = hook;
+            gEnd = [] {
+                if (gWindow)
+                    GetParam().act(*gWindow);
+            };
+            Alerts().clear();
+            UseWindow(process, kind);
+            EXPECT_EQ(Alerts(), GetParam().alerts);
+        }
     }
 }
 

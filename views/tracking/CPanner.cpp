@@ -63,15 +63,7 @@ bool CPanner::HandleMouse(const CMouseState& state)
         return false;
 
     fLast = position;
-    const CSaveGraphicsPort saved(*fContext);
-    fContext->SetOriginAndClip(fOrigin, fVisible);
-    fView->ScrollView(step.x, step.y, EScrollBars::Update, EScrollArea::Clip);
-    if (fView->ScrollingMovesView()) {
-        fOrigin = fOrigin + step;
-        fVisible.Offset(step.x, step.y);
-    }
-    fClip = fVisible;
-    fView->SubtractChildRegions(fClip);
+    ScrollView(step);
     Ask([this] { return TrackPan(); });
     return true;
 }

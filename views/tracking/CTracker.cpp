@@ -298,13 +298,8 @@ bool CTracker::WouldAutoScroll(const CPointL& global) const
     return AutoScrollStep(local) != CPointL();
 }
 
-/// Scrolls the view under the mouse. Answers whether it moved.
-bool CTracker::AutoScroll(const CPointL& point)
+void CTracker::ScrollView(const CPointL& step)
 {
-    const CPointL step = AutoScrollStep(point);
-    if (step == CPointL())
-        return false;
-    PreAutoScroll(step.x, step.y);
     const CSaveGraphicsPort saved(*fContext);
     // The children move, too.
     fContext->SetOriginAndClip(fOrigin, fVisible);
@@ -312,13 +307,24 @@ bool CTracker::AutoScroll(const CPointL& point)
     if (fView->ScrollingMovesView()) {
         fOrigin = fOrigin + step;
         fVisible.Offset(step.x, step.y);
-    } else {
+    }
+    fClip = fVisible;
+    fView->SubtractChildRegions(fClip);
+}
+
+/// Scrolls the view under the mouse. Answers whether it moved.
+bool CTracker::AutoScroll(const CPointL& point)
+{
+    const CPointL step = AutoScrollStep(point);
+    if (step == CPointL())
+        return false;
+    PreAutoScroll(step.x, step.y);
+    ScrollView(step);
+    if (!fView->ScrollingMovesView()) {
         fClick = fClick.At(fClick.Where() - step);
         fPrevious = fPrevious.At(fPrevious.Where() - step);
         OffsetLocalCoordinates(-step.x, -step.y);
     }
-    fClip = fVisible;
-    fView->SubtractChildRegions(fClip);
     Refocus();
     PostAutoScroll(step.x, step.y);
     return true;

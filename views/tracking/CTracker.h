@@ -110,6 +110,8 @@ protected:
 
     /// Calls a hook, focused on the view. The tracking ends when it answers false.
     void Ask(const std::function<bool()>& hook);
+    /// Scrolls the view on the screen, and goes on drawing where it does.
+    void ScrollView(const CPointL& step);
     /// Draws where the view does from now on.
     void Refocus();
     /// Has a part of the view painted anew, with what the tracker draws on it.
