@@ -4,6 +4,7 @@
 #include "controls/popups/CComboBox.h"
 #include "controls/popups/CComboSheet.h"
 #include "controls/scrolling/CScroller.h"
+#include "graphics/CFrameGraphic.h"
 #include "views/CDesktop.h"
 
 #include <algorithm>
@@ -15,6 +16,12 @@ namespace {
 
 /// Between the combo box and its list
 constexpr int32_t kDistance = 1;
+constexpr EFrameStyle kFrame = EFrameStyle::ActiveBorder;
+
+int32_t FrameHeight()
+{
+    return CFrameGraphic::FrameTop(kFrame) + CFrameGraphic::FrameBottom(kFrame);
+}
 
 } // namespace
 
@@ -31,8 +38,8 @@ bool CComboPopdown::Drop(const CMouseClick& click)
     CDesktop& desktop = *CDesktop::Get(true);
     desktop.UpdateMonitors();
     const CRectL& work = desktop.GetMaximumIntersectingMonitor(frame).GetWork();
-    const int32_t roomBelow = work.bottom - frame.bottom - kDistance;
-    const int32_t roomAbove = frame.top - kDistance - work.top;
+    const int32_t roomBelow = work.bottom - frame.bottom - kDistance - FrameHeight();
+    const int32_t roomAbove = frame.top - kDistance - work.top - FrameHeight();
 
     fRows = std::min(fComboBox.GetMaximumItems(), int32_t(fComboBox.ItemCount()));
     const int32_t rowHeight = std::max(fComboBox.GetItemRect().Height(), 1);
@@ -44,7 +51,7 @@ bool CComboPopdown::Drop(const CMouseClick& click)
 
 CPointL CComboPopdown::PopupSize() const
 {
-    return { fComboBox.GetBounds().Width(), fRows * fComboBox.GetItemRect().Height() };
+    return { fComboBox.GetBounds().Width(), fRows * fComboBox.GetItemRect().Height() + FrameHeight() };
 }
 
 CView* CComboPopdown::PopupView()
@@ -54,8 +61,11 @@ CView* CComboPopdown::PopupView()
 
 void CComboPopdown::DoBuild()
 {
+    // A bar that has nothing to scroll only takes room from the items.
+    CFlags<uint32_t> bars;
+    bars.Set(kScroller_YBar, fRows < int32_t(fComboBox.ItemCount()));
     fScroller = new CScroller(*this, GetBounds(), kView_Target, kBind_Sizeable, kComboPopdown_Scroller, {},
-        kScroller_YBar, EFrameStyle::Empty, EScrollbarStyle::Default);
+        bars, kFrame, EScrollbarStyle::Default);
     fSheet = new CComboSheet(fComboBox, *this, *fScroller, fScroller->Interior(kInterior_ScrollerPane));
 }
 

@@ -21,7 +21,7 @@ constexpr NamedColor kSystemColors[] = {
     { "controlLightHighlightColor", 0xFFFFFF },
     { "controlShadowColor", 0x9F9F9F },
     { "controlTextColor", 0x000000 },
-    { "disabledControlTextColor", 0xBEBEBE },
+    { "disabledControlTextColor", 0x9A9A9A },
     { "keyboardFocusIndicatorColor", 0x308CC6 },
     { "knobColor", 0xEFEFEF },
     { "scrollBarColor", 0xCACACA },

@@ -181,7 +181,7 @@ TEST(CComboBox, OpensWhereThereIsRoom)
     EXPECT_EQ(open(100).top, 100 + 10 + kHeight + 1);
     const int32_t low = work.bottom - 100;
     EXPECT_EQ(open(low).bottom, low + 10 - 1);
-    EXPECT_EQ(open(low).Height(), 12 * rowHeight);
+    EXPECT_EQ(open(low).Height(), 12 * rowHeight + 2) << "all rows and the edge";
 }
 
 TEST(CComboBox, SurvivesWhatItsMessagesDo)
