@@ -77,7 +77,7 @@ void CZoomProgressCombo::BuildChildren()
     new CZoomPanel(*this, { bounds.left, bounds.top, middle, bounds.bottom }, 0, kBind_Left | kBind_YSizeable,
         kZoomCombo_Zoom, fIsInScrollGap);
     auto* const progress = new CSystemProgress(*this,
-        { middle + 1, bounds.top + 2, bounds.right - 1, bounds.top + 2 + CSystemProgress::DefaultHeight() },
+        { middle + 1, bounds.top + 2, bounds.right - 2, bounds.top + 2 + CSystemProgress::DefaultHeight() },
         0, kBind_Top | kBind_XSizeable, kZoomCombo_Progress, true);
     // Nothing is being done yet.
     progress->SetFinished(ERepaint::Later);
