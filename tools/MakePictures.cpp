@@ -36,6 +36,7 @@ constexpr Color Gray(int level)
 }
 
 constexpr Color kNothing;
+constexpr Color kWindow = Gray(0xEF);
 constexpr Color kOutline = Gray(0xAB);
 constexpr Color kArrow = Gray(0x5C);
 
@@ -207,6 +208,15 @@ Picture Pressed(const Picture& picture)
     return { picture.width, picture.height, [=](Point shape, Point place) {
                 const Color color = picture.draw(shape, place);
                 return Blend(color, { 0, 0, 0, color.alpha }, 0.15);
+            } };
+}
+
+/// Pale, but nothing shines through.
+Picture Unusable(const Picture& picture)
+{
+    return { picture.width, picture.height, [=](Point shape, Point place) {
+                const Color color = picture.draw(shape, place);
+                return Blend(color, { kWindow.red, kWindow.green, kWindow.blue, color.alpha }, 0.6);
             } };
 }
 
@@ -421,6 +431,27 @@ private:
     std::filesystem::path fPath;
 };
 
+/// What the mouse drags has a look of its own meanwhile. What can't be used still covers its groove.
+void MakeThumbs(const std::filesystem::path& root)
+{
+    const struct {
+        const char* type;
+        Picture (*change)(const Picture&);
+    } looks[] = {
+        { "PICn", [](const Picture& picture) { return picture; } },
+        { "PICp", Pressed },
+        { "PICi", Unusable },
+    };
+    for (const auto& look : looks) {
+        const Folder folder(root, look.type);
+        folder.WriteAllWays("Slider*ButtonSm", look.change(Thumb(9, 10)));
+        folder.WriteAllWays("Slider*ButtonLg", look.change(Thumb(13, 14)));
+        folder.WriteAllWays("Slider2*Button", look.change(Block(9, 16, 1.5)));
+        folder.WriteAllWays("Slider3*Button", look.change(Thumb(13, 12)));
+        folder.Write("Dial", look.change(Block(36, 36, 18)));
+    }
+}
+
 /// What moves under the mouse also has a pressed look.
 void MakeScrollbar(const std::filesystem::path& root, const std::string& name, const std::string& track,
     int thickness, int buttonLength)
@@ -459,16 +490,12 @@ void MakePictures(const std::filesystem::path& root)
     plain.Write("IconTabFillTopFront", Shading(25, 0xE6, 0xDD));
     plain.Write("IconTabFillBottom", Shading(25, 0xDD, 0xD0));
 
+    MakeThumbs(root);
     const Folder pictures(root, "PICn");
-    pictures.WriteAllWays("Slider*ButtonSm", Thumb(9, 10));
-    pictures.WriteAllWays("Slider*ButtonLg", Thumb(13, 14));
-    pictures.WriteAllWays("Slider2*Button", Block(9, 16, 1.5));
-    pictures.WriteAllWays("Slider3*Button", Thumb(13, 12));
     pictures.Write("GIXFlyout", Flyout());
     pictures.Write("IconTabFlyout", Arrow(14, 7, { 2, 1 }, 9));
     pictures.Write("PopupDnArrowLg", Arrow(9, 6, { 0, 1 }, 9));
     pictures.Write("PopupDnArrowMd", Arrow(7, 5, { 0, 1 }, 7));
-    pictures.Write("Dial", Block(36, 36, 18));
     pictures.Write("ResetCurve", Reset());
     pictures.Write("ZoomMinus", Sign(false));
     pictures.Write("ZoomPlus", Sign(true));

@@ -53,9 +53,9 @@ void SetLook()
         { QPalette::All, QPalette::Shadow, 0x767676 },
         { QPalette::All, QPalette::Highlight, 0x308CC6 },
         { QPalette::All, QPalette::HighlightedText, 0xFFFFFF },
-        { QPalette::Disabled, QPalette::WindowText, 0x9A9A9A },
-        { QPalette::Disabled, QPalette::Text, 0x9A9A9A },
-        { QPalette::Disabled, QPalette::ButtonText, 0x9A9A9A },
+        { QPalette::Disabled, QPalette::WindowText, 0x777777 },
+        { QPalette::Disabled, QPalette::Text, 0x777777 },
+        { QPalette::Disabled, QPalette::ButtonText, 0x777777 },
         { QPalette::Disabled, QPalette::Base, 0xEFEFEF },
         { QPalette::Disabled, QPalette::Highlight, 0x919191 },
     };

@@ -18,7 +18,7 @@ int AlphaAt(const CIcon& icon, int x, int y)
 TEST_F(Pictures, AreAllReadable)
 {
     int count = 0;
-    for (const char* type : { "PNGf", "PICn", "PICp" })
+    for (const char* type : { "PNGf", "PICn", "PICp", "PICi" })
         for (const auto& entry : std::filesystem::directory_iterator(ResourceFolder() / type)) {
             const CIcon icon(CString().AssignUTF8(entry.path().string()));
             EXPECT_GT(icon.Width(), 0) << entry.path();
