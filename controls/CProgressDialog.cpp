@@ -121,18 +121,24 @@ void CProgressDialog::Begin()
 {
     fBeginTime = CSystemTime::Now();
     fIsCancelled = false;
+    if (fOpenDelay <= CSystemTime())
+        OpenPainted();
     if (fHasBusyCursor)
         AnimatedWaitCursor()->Reset();
-    if (fOpenDelay <= CSystemTime())
-        CheckOpen();
+}
+
+void CProgressDialog::OpenPainted()
+{
+    if (IsOpen())
+        return;
+    Open();
+    UpdateAll(ERepaint::Now);
 }
 
 bool CProgressDialog::CheckOpen()
 {
-    if (!IsOpen() && CSystemTime::Now() - fBeginTime >= fOpenDelay) {
-        Open();
-        UpdateAll(ERepaint::Now);
-    }
+    if (CSystemTime::Now() - fBeginTime >= fOpenDelay)
+        OpenPainted();
     if (!IsOpen() || !fBar)
         return false;
     // From now on the window shows that work goes on.

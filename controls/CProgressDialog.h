@@ -53,6 +53,7 @@ protected:
     void DoDispose() override;
 
 private:
+    void OpenPainted();
     void EndSession();
     void StepCursor();
 

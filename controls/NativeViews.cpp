@@ -2,7 +2,8 @@
 
 #include "platform/desktop/NSView.h"
 #include "views/CPane.h"
-#include "views/windows/CWindow.h"
+#include "views/CTip.h"
+#include "views/windows/CPopup.h"
 
 namespace Teskar {
 
@@ -27,6 +28,12 @@ bool IsUncovered(const CPane& pane, const CRectL& frame)
     CRegion shown = parent->GetVisibleView();
     parent->LocalToPort(shown);
     return shown.Contains(frame);
+}
+
+void ClosePopupsAndTip()
+{
+    CPopup::CloseAllPopups(false);
+    CTip::ClearCurrentTip();
 }
 
 } // namespace Teskar

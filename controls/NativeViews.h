@@ -16,5 +16,7 @@ class CPane;
 void PlaceNativeView(platform::NSView& view, const CPane& pane, const CRectL& frame);
 /// Whether the views around the pane show all of the frame.
 bool IsUncovered(const CPane& pane, const CRectL& frame);
+/// Whoever uses such a view is done with open popups and the tip.
+void ClosePopupsAndTip();
 
 } // namespace Teskar

@@ -29,7 +29,9 @@ bool CButtonTracker::TrackChange(bool, bool)
 
 void CButtonTracker::TrackEnd(bool)
 {
-    fButton.SetPressState(kPress_Tracking | kPress_Pressed, false);
+    // A click paints the button when it has acted.
+    fButton.SetPressState(
+        kPress_Tracking | kPress_Pressed, false, fIsInside ? ERepaint::Later : ERepaint::Now);
     // Without a window the button has gone in the midst of it.
     if (fIsInside && fButton.GetWindow())
         fButton.ButtonClicked(OriginalClick().Mods(), OriginalClick().When());

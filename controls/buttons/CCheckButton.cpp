@@ -22,7 +22,7 @@ CCheckButton::CCheckButton(CView& parent, const CRectL& frame, CFlags<uint32_t> 
 
 CCheckButton::CCheckButton(CView& parent, CJorvane& layout)
     : CStateButton(parent, layout, EButtonKind::Check)
-    , fKnownValue(GetValue())
+    , fKnownValue(KivButtonValue(layout, EButtonValue::Off))
 {
 }
 

@@ -78,11 +78,11 @@ CRegion CCustomButton::GetButtonRegion() const
     return CRegion(GetBounds());
 }
 
-void CCustomButton::SetPressState(uint32_t bit, bool on)
+void CCustomButton::SetPressState(uint32_t bits, bool on, ERepaint when)
 {
     CFlags<uint32_t> state = fPressState;
-    state.Set(bit, on);
-    SetState(fValue, state, ERepaint::Now);
+    state.Set(bits, on);
+    SetState(fValue, state, when);
 }
 
 void CCustomButton::ShowOpen(bool isOpen)

@@ -52,7 +52,7 @@ protected:
 private:
     friend class CButtonTracker;
 
-    void SetPressState(uint32_t bit, bool on);
+    void SetPressState(uint32_t bits, bool on, ERepaint when = ERepaint::Now);
 
     EButtonValue fValue;
     CFlags<uint32_t> fPressState;

@@ -119,11 +119,9 @@ void CPushButton::SetDefaultState(bool isDefault)
         window->GetOSWindow()->setDefaultButtonCell(NativeButton());
 }
 
-void CPushButton::PerformAction()
+bool CPushButton::ConfirmAction()
 {
-    // A field may refuse to be left with what is typed in it.
-    if (DoesSupressSurrenders() || CMessenger::ConfirmBullseyeSurrender(false))
-        CSystemButton::PerformAction();
+    return DoesSupressSurrenders() || CMessenger::ConfirmBullseyeSurrender(false);
 }
 
 void CPushButton::ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time)

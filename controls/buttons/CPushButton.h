@@ -41,7 +41,8 @@ public:
     CPointL GetDefaultSize() const override;
 
 protected:
-    void PerformAction() override;
+    /// A field may refuse to be left with what is typed in it.
+    bool ConfirmAction() override;
     /// A button that sticks out of its parent at a side moves in there.
     CRectL GetControlFrame() const override;
     void DestructPane() noexcept;

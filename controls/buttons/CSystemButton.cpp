@@ -2,10 +2,9 @@
 
 #include "app/CProcess.h"
 #include "app/DisposeLater.h"
+#include "controls/NativeViews.h"
 #include "graphics/CSystemPort.h"
 #include "platform/desktop/NSApplication.h"
-#include "views/CTip.h"
-#include "views/windows/CPopup.h"
 
 namespace Teskar {
 
@@ -35,11 +34,11 @@ void CSystemButton::InitializeButton(
 
 void CSystemButton::PerformAction()
 {
-    CPopup::CloseAllPopups(false);
-    CTip::ClearCurrentTip();
+    ClosePopupsAndTip();
+    if (!ConfirmAction() || !GetWindow())
+        return;
     const platform::NSEvent* event = platform::NSApplication::sharedApplication()->currentEvent();
-    if (GetWindow())
-        ButtonClicked(CKeyboardMod(event), CSystemTime(event));
+    ButtonClicked(CKeyboardMod(event), CSystemTime(event));
 }
 
 bool CSystemButton::SimulatePress()

@@ -35,6 +35,8 @@ protected:
         CRetained<platform::NSButton> button, platform::NSButtonType type, const CString& title);
     /// The platform's button was clicked, and has changed its own state already.
     virtual void PerformAction();
+    /// Whether a click may send the message.
+    virtual bool ConfirmAction() { return true; }
     /// In the button's font
     int32_t TitleWidth() const;
 };

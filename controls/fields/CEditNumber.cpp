@@ -197,10 +197,9 @@ void CEditNumber::Increment(CNumber step)
 void CEditNumber::Changed()
 {
     fIsTextNew = true;
-    if (IsSilent() || ID() == kID_NULL)
-        return;
     const CNumber old = fValue;
-    if (const CNumber current = GetValue(); current != old)
+    const CNumber current = GetValue();
+    if (current != old && !IsSilent() && ID() != kID_NULL)
         Report(kValue_Edited, current, old, old);
 }
 

@@ -16,6 +16,7 @@
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/NSColor.h"
 #include "views/CViewState.h"
+#include "views/windows/CWindow.h"
 
 #include <algorithm>
 #include <string>
@@ -92,9 +93,15 @@ void CEditString::Construct()
             : new CNativeEditString<platform::NSTextField>(*this));
     field->setBezeled(false);
     field->setScrollable(!ShouldInsertNewLine());
+    field->setHasVerticalScroller(HasOption(kEdit_CanScroll));
     field->setEditable(!HasOption(kEdit_ReadOnly));
     field->setAlignment(CSystemPort::OSAlignment(fAlign));
-    field->setAction([this] { HandleEvent([this] { SendEnteredCommand(); }); });
+    field->setAction([this] {
+        HandleEvent([this] {
+            ClosePopupsAndTip();
+            SendEnteredCommand();
+        });
+    });
     InitializeControl(CRetained<platform::NSControl>(field.Get()));
     field->setEnabled(IsActive() && IsAble());
     UpdateWidgetColors();
@@ -128,7 +135,11 @@ platform::NSTextView* CEditString::SharedEditor()
 {
     // Secrets are safe in the platform's own editor.
     CWindow* window = GetWindow();
-    return window && !HasOption(kEdit_Password) ? window->GetFieldEditor(this, true) : nullptr;
+    if (!window || HasOption(kEdit_Password))
+        return nullptr;
+    CFieldEditor* editor = window->GetFieldEditor(this, true);
+    editor->setFieldEditor(!TakesTabs());
+    return editor;
 }
 
 CRectL CEditString::GetControlFrame() const

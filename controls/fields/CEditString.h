@@ -181,6 +181,8 @@ private:
     };
 
     void Construct();
+    /// In a page that scrolls Tab is typed.
+    bool TakesTabs() const { return ShouldInsertNewLine() && HasOption(kEdit_CanScroll); }
     bool CanCopy() const;
     CPointL SizeFor(const CString& text) const;
     platform::NSTextField* NativeField() const;

@@ -72,7 +72,10 @@ int32_t CEditString::GrownWidth() const
     const int32_t maximum = std::max(minimum, fGrowth.maximumWidth);
     CString text = GetString();
     int32_t width = minimum;
-    if (text.NotEmpty())
+    // Every character has a pixel at least, so a long text needs no measuring.
+    if (int64_t(text.Count()) > maximum)
+        width = maximum;
+    else if (text.NotEmpty())
         width = std::clamp(GetDrawPort()->StringWidth(text.Append(U' '), fTextFont), minimum, maximum);
     const bool hasScroller = ShouldInsertNewLine() && HasOption(kEdit_CanScroll);
     return width + fWhiteSpace.left + fWhiteSpace.right

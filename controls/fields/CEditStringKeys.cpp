@@ -86,7 +86,10 @@ bool CEditString::IsPassKey(const CKeyboardMessage& key) const
         return isPassedArrow || (pressed.IsFunctionKey() && HasOption(kEdit_IgnoreFKeys));
     if (key.ID() != kMsg_KeyChar)
         return false;
-    return isPassedArrow || (pressed.Char() == '\t' && fPassedKeys.Has(kPass_Tab))
+    // Shift and Tab always lead out of the field.
+    const bool isPassedTab
+        = pressed.Char() == '\t' && fPassedKeys.Has(kPass_Tab) && (!TakesTabs() || key.Mods().Shift());
+    return isPassedArrow || isPassedTab
         || (IsEnter(pressed) && fPassedKeys.Has(kPass_Enter))
         || (IsReturn(pressed) && fPassedKeys.Has(kPass_Return))
         || (pressed.IsCancelChar(key.Mods()) && fPassedKeys.Has(kPass_Escape))

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "app/DisposeLater.h"
+#include "controls/NativeViews.h"
 #include "controls/fields/CEditString.h"
 #include "platform/controls/NSTextField.h"
 #include "platform/desktop/NSApplication.h"
-#include "views/CTip.h"
 #include "views/windows/CFieldEditor.h"
-#include "views/windows/CPopup.h"
 
 namespace Teskar {
 
@@ -56,8 +55,7 @@ public:
     {
         bool answer = false;
         HandleEvent([&] {
-            CPopup::CloseAllPopups(false);
-            CTip::ClearCurrentTip();
+            ClosePopupsAndTip();
             if (!fEdit || !fEdit->GetWindow())
                 return;
             const CTemporaryValue taking(fEdit->fIsTakingKeys, true);

@@ -69,13 +69,13 @@ CPointL CAngleSlider::GetMinSize() const
 double CAngleSlider::ValueToPosition(CNumber value) const
 {
     const double range = fMaximum.Float() - fMinimum.Float();
-    return range == 0 ? 0 : (value.Float() - fMinimum.Float()) / range * fRange;
+    return range == 0 ? 0 : (value.Float() - fMinimum.Float()) * fRange / range;
 }
 
 CNumber CAngleSlider::PositionToValue(double position) const
 {
     return fRange == 0 ? fMinimum.Float()
-                       : fMinimum.Float() + (fMaximum.Float() - fMinimum.Float()) * (position / fRange);
+                       : fMinimum.Float() + (fMaximum.Float() - fMinimum.Float()) * position / fRange;
 }
 
 double CAngleSlider::PinPosition(double position) const

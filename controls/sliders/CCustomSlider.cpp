@@ -7,6 +7,7 @@
 #include "views/CViewState.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Teskar {
 
@@ -56,6 +57,16 @@ void CCustomSlider::SetMapProc(MapProc map, void* data)
     InvalidateContent();
 }
 
+void CCustomSlider::Increment(CNumber step)
+{
+    CDraggedSlider::Increment(std::abs(step.Float()));
+}
+
+void CCustomSlider::Decrement(CNumber step)
+{
+    CDraggedSlider::Decrement(std::abs(step.Float()));
+}
+
 double CCustomSlider::ValueToPosition(CNumber value) const
 {
     int32_t lowest = 0;
@@ -64,8 +75,9 @@ double CCustomSlider::ValueToPosition(CNumber value) const
     const double range = fMaximum.Float() - fMinimum.Float();
     if (range == 0)
         return lowest;
+    // Multiplied first, whole numbers stay whole.
     int32_t offset = Saturate<int32_t>(
-        RoundF((double(highest) - lowest) * ((value.Float() - fMinimum.Float()) / range)));
+        RoundF((double(highest) - lowest) * (value.Float() - fMinimum.Float()) / range));
     if (fMap)
         fMap(offset, value, false, *this, highest - lowest, fMapData);
     return PinPosition(double(lowest) + offset);
@@ -79,7 +91,7 @@ CNumber CCustomSlider::PositionToValue(double position) const
     if (highest == lowest)
         return fMinimum;
     CNumber value = fMinimum.Float()
-        + (fMaximum.Float() - fMinimum.Float()) * ((position - lowest) / (double(highest) - lowest));
+        + (fMaximum.Float() - fMinimum.Float()) * (position - lowest) / (double(highest) - lowest);
     if (fMap) {
         int32_t offset = Saturate<int32_t>(position - lowest);
         fMap(offset, value, true, *this, highest - lowest, fMapData);

@@ -28,6 +28,10 @@ public:
     virtual void SetShiftDoubleClickDefault(CNumber value) { fShiftDoubleClickDefault = value; }
     virtual void ClearShiftDoubleClickDefault() { fShiftDoubleClickDefault.reset(); }
 
+    // Whatever its sign, a step goes the way that its name says.
+    void Increment(CNumber step) override;
+    void Decrement(CNumber step) override;
+
     EControlSize GetSize() const { return fSize; }
     bool IsHorizontal() const;
     /// Whether the indicator points down or to the right.

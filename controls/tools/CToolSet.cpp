@@ -24,7 +24,8 @@ CToolSet::CToolSet(CObjID id)
 CToolSet::~CToolSet()
 {
     std::erase(gSets, this);
-    for (CToolGroup* group : fGroups)
+    // A group may take itself out.
+    for (CToolGroup* group : std::exchange(fGroups, {}))
         group->VoidSet(this);
     for (CToolButton* button : fButtons)
         button->VoidSet();

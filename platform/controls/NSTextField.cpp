@@ -59,6 +59,7 @@ void NSTextField::MakeText()
     fText->SetReadOnly(!fIsEditable);
     fText->SetFramed(fIsBezeled || fIsBordered);
     fText->SetAlignment(int(ToQt(fAlignment)));
+    fText->SetScroller(fHasScroller);
     if (font())
         fText->Widget()->setFont(font()->Font());
     fText->Widget()->setEnabled(isEnabled());
@@ -177,6 +178,12 @@ void NSTextField::setScrollable(bool scrollable)
     if (window())
         window()->ForgetResponder(*this);
     MakeText();
+}
+
+void NSTextField::setHasVerticalScroller(bool has)
+{
+    fHasScroller = has;
+    fText->SetScroller(has);
 }
 
 NSTextView* NSTextField::currentEditor() const

@@ -52,6 +52,8 @@ public:
     NSTextAlignment alignment() const { return fAlignment; }
     /// One line that moves with the caret, instead of several that wrap.
     void setScrollable(bool scrollable);
+    /// Beside several lines. Without it they move with the caret.
+    void setHasVerticalScroller(bool has);
 
     /// The editor while the field is being edited, null otherwise.
     NSTextView* currentEditor() const;
@@ -93,6 +95,7 @@ private:
     bool fIsEditable = true;
     bool fIsSelectable = true;
     bool fIsScrollable = true;
+    bool fHasScroller = false;
     bool fIsBezeled = true;
     bool fIsBordered = false;
     bool fDrawsBackground = true;

@@ -16,6 +16,9 @@ namespace platform {
 
 namespace {
 
+/// Between the edge and a text of one line. Several keep the same distance.
+constexpr double kLineMargin = 2;
+
 /// Knows whether an input method is composing, which no widget tells.
 class Composition : public QObject {
 public:
@@ -167,6 +170,11 @@ public:
         fPage->document()->setDefaultTextOption(option);
     }
 
+    void SetScroller(bool has) override
+    {
+        fPage->setVerticalScrollBarPolicy(has ? Qt::ScrollBarAlwaysOn : Qt::ScrollBarAlwaysOff);
+    }
+
     NSRange Selection() const override
     {
         const QTextCursor cursor = fPage->textCursor();
@@ -254,6 +262,7 @@ std::unique_ptr<TextPeer> TextPeer::MakePage(QWidget* parent, std::function<void
 {
     auto* page = new QPlainTextEdit(parent);
     Prepare(*page);
+    page->document()->setDocumentMargin(kLineMargin);
     QObject::connect(page, &QPlainTextEdit::textChanged, std::move(changed));
     return std::make_unique<PagePeer>(*page);
 }

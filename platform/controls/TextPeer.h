@@ -31,6 +31,7 @@ public:
     virtual void SetFramed(bool isFramed) = 0;
     /// The desktop's flags.
     virtual void SetAlignment(int alignment) = 0;
+    virtual void SetScroller(bool) { }
 
     virtual NSRange Selection() const = 0;
     virtual void Select(int start, int length) = 0;

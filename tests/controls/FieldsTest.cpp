@@ -186,6 +186,25 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     EXPECT_EQ(name.GetString().View(), "abcabc") << "the secret never came to the clipboard";
 }
 
+TEST(CEditString, TakesTabsOnlyInAPageThatScrolls)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    const CEditString& note = AddText(window, 0, kNote, kEdit_MultiLine);
+    const CEditString& page = AddText(window, 1, kName, kEdit_MultiLine | kEdit_CanScroll);
+    Serve();
+    Click(note);
+    Press(kTab);
+    EXPECT_TRUE(page.IsBullseye());
+    Type(u"a");
+    Press(kTab);
+    Press(kReturn);
+    EXPECT_EQ(page.GetString().View(), "a\t\n");
+    Press(kTab, NSShiftKeyMask);
+    EXPECT_TRUE(note.IsBullseye());
+    EXPECT_TRUE(note.GetString().IsEmpty());
+}
+
 TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
 {
     ControlsProcess process;
@@ -250,6 +269,13 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
             Value(kAmount, kValue_Edited, 2, 10.4567, 10.4567), Value(kAmount, kValue_Edited, 25, 2, 2)));
     amount.SetString("nan", false);
     EXPECT_EQ(amount.GetValue(), 25);
+
+    // Also one that reports nothing typed goes on from there.
+    amount.ID(CObjID());
+    Press(kA, NSCommandKeyMask);
+    Type(u"7");
+    Press(kUp);
+    EXPECT_EQ(amount.GetString().View(), "8");
 }
 
 TEST(CEditNumber, TellsTheUserOnceThatHeWentTooFar)

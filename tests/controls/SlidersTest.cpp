@@ -82,6 +82,15 @@ TEST(Sliders, TellEachStepOfADrag)
     EXPECT_EQ(window.Take().back(), Value(kValue_Entered, 25, 50, 50));
 }
 
+TEST(Sliders, HaveWholeNumbersAtWholePositions)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    const CVarnelSlider& slider = AddSlider(window, 0);
+    for (int32_t value = 0; value <= 100; ++value)
+        EXPECT_EQ(slider.PositionToValue(slider.ValueToPosition(value)), value);
+}
+
 TEST(Sliders, ShareTheirValueWithAField)
 {
     ControlsProcess process;
