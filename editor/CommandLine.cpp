@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <filesystem>
 #include <functional>
 
 namespace editor {
@@ -9,8 +10,8 @@ namespace editor {
 const char* const kHelp = R"(Usage: lumifuse [options] [PHOTO...]
 
 Merges photographs of one scene, taken at different exposures, into one
-high-dynamic-range image. A dialog shows it and lets you tone it. Without
-photographs it merges its samples.
+high-dynamic-range image. A dialog shows it and lets you tone it. It reads JPEG,
+PNG and TIFF files; without any it merges its samples.
 
   --silent             merge with the usual settings; opens no dialog and needs no display
   --depth 32|16|8      bits per sample of the result; 32 gives a float map, others a PNG.
@@ -21,7 +22,9 @@ photographs it merges its samples.
   --ghost N            keep what moved as photograph N shows it, counted from 0;
                        only with --silent, since the dialog has a switch for it
   --output FILE        write the result there, replacing an existing file;
-                       without --depth, .pfm means 32 bits and .png means 16
+                       without --depth, .pfm means 32 bits and .png means 16.
+                       Otherwise it goes to the current folder, under the name of
+                       the first photograph or the next free one
   --result             print the merge's settings, one "key value" a line
   --help               show this text
 
@@ -58,17 +61,23 @@ Exposure ExposureOption(const std::string& text)
 
 int ResultDepth(int asked, const Options& options)
 {
-    if (options.output.empty())
-        return asked ? asked : 16;
+    const std::string ending = std::filesystem::path(options.output).extension();
     const int named = DepthOfName(options.output);
+    if (!ending.empty() && !named)
+        throw UsageError("the result is written as "
+            + (asked == 32  ? std::string(".pfm")
+                    : asked ? ".png"
+                            : ".png or .pfm")
+            + ", not " + ending + ": " + options.output);
     // In the dialog the user may still choose another depth, and with it another ending.
-    if (!named && !(asked && options.silent))
-        throw UsageError(std::string("--output needs a name that ends in .pfm or .png")
-            + (options.silent ? ", or --depth: " : ": ") + options.output);
-    if (options.silent && asked && named && (asked == 32) != (named == 32))
-        throw UsageError("a result of " + std::to_string(asked) + " bits can't be written as "
-            + (named == 32 ? ".pfm" : ".png"));
-    return asked ? asked : named;
+    if (!options.silent)
+        return asked ? asked : named ? named : 16;
+    if (!options.output.empty() && !named && !asked)
+        throw UsageError("--output needs a name that ends in .pfm or .png, or --depth: " + options.output);
+    if (asked && named && (asked == 32) != (named == 32))
+        throw UsageError("a result of " + std::to_string(asked) + " bits is written as "
+            + (asked == 32 ? ".pfm" : ".png") + ", not " + ending + ": " + options.output);
+    return asked ? asked : named ? named : 16;
 }
 
 void CheckCounts(const Options& options)
@@ -82,6 +91,8 @@ void CheckCounts(const Options& options)
             + std::to_string(count) + " photographs");
     if (options.ghost && !options.silent)
         throw UsageError("--ghost needs --silent; the dialog has a switch for it");
+    if (options.ghost && count < 3)
+        throw UsageError("--ghost needs three photographs or more");
     if (options.ghost && (*options.ghost < 0 || size_t(*options.ghost) >= count))
         throw UsageError("--ghost takes a photograph's place from 0 to " + std::to_string(count - 1));
 }

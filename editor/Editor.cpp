@@ -58,7 +58,7 @@ void CatchQtMessages()
     });
 }
 
-/// Without a dialog nobody can fill in what the photographs don't tell.
+/// Without a dialog nobody can fill in what the photographs don't tell, or tell wrongly.
 void CheckExposures(std::span<const Source> sources, bool areAlike)
 {
     for (const Source& source : sources) {
@@ -69,6 +69,11 @@ void CheckExposures(std::span<const Source> sources, bool areAlike)
     if (areAlike)
         throw std::runtime_error(
             "the photographs are all exposed alike; give their true exposures with --exposure");
+    const auto stops = [](const Source& source) { return Stops(source.exposure); };
+    const auto [darkest, brightest] = std::ranges::minmax_element(sources, {}, stops);
+    if (!(stops(*brightest) - stops(*darkest) <= kWidestRange))
+        throw std::runtime_error(brightest->path + " and " + darkest->path
+            + ": their exposures are impossibly far apart; give the true ones with --exposure");
 }
 
 /// Hands over the exposures as they can be compared, and finds out whether the user must tell them.
@@ -152,16 +157,17 @@ void WriteResult(const host::Descriptor& result, int depth, OutputFile& output)
     EndProgress();
 }
 
-/// Gives the result its name. In the dialog the user may have chosen another depth than the name tells.
+/// Gives the result its name, and tells it where the user hasn't chosen it.
 void NameResult(const Options& options, int depth, OutputFile& output)
 {
-    const bool isMap = depth == 32;
-    if (!options.output.empty() && (options.silent || isMap == (DepthOfName(options.output) == 32))) {
-        output.Replace();
-        return;
-    }
-    output.SetExtension(isMap ? ".pfm" : ".png");
-    std::fprintf(stderr, "%s\n", output.KeepOthers().c_str());
+    const int named = DepthOfName(options.output.empty() ? OutputName(options) : options.output);
+    // In the dialog another depth may have been chosen than the name tells.
+    const bool isOther = named && (named == 32) != (depth == 32);
+    if (isOther)
+        output.SetExtension(depth == 32 ? ".pfm" : ".png");
+    const std::string name = output.Finish();
+    if (isOther || options.output.empty())
+        Tell(name);
 }
 
 void Merge(const Options& options)
@@ -169,7 +175,8 @@ void Merge(const Options& options)
     if (!options.silent)
         RequireDisplay();
     MergeTask task = LoadTask(options);
-    OutputFile output(OutputName(options));
+    OutputFile output(OutputName(options),
+        options.output.empty() ? OutputFile::EExisting::Kept : OutputFile::EExisting::Replaced);
     const TemporaryFolder temporary(TemporaryBytes(task.photographs[0]));
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
     task = {}; // the result needs the room
@@ -185,6 +192,7 @@ void Merge(const Options& options)
 
 int Run(std::span<char* const> arguments)
 {
+    FillStandardStreams();
     CatchInterrupts();
     CatchQtMessages();
     try {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <filesystem>
 
 namespace editor {
 
@@ -103,6 +104,9 @@ PhotographData ReadPhotographData(const std::string& path)
 {
     Exiv2::LogMsg::setLevel(Exiv2::LogMsg::mute);
     PhotographData data;
+    std::error_code unknown;
+    if (!std::filesystem::is_regular_file(path, unknown)) // reading a pipe could wait for ever
+        return data;
     try {
         const auto image = Exiv2::ImageFactory::open(path);
         image->readMetadata();
@@ -133,7 +137,15 @@ std::vector<SourceExposure> ComparableExposures(std::span<const Exposure> exposu
 
 double Stops(const SourceExposure& exposure)
 {
-    return std::log2(exposure.time * exposure.iso) - exposure.aperture;
+    // Term by term as the plug-in does, or photographs that are exposed alike would change places.
+    double stops = 0;
+    if (exposure.iso != 0)
+        stops += std::log(exposure.iso) / std::log(2.0);
+    if (exposure.time != 0)
+        stops += std::log(exposure.time) / std::log(2.0);
+    if (exposure.aperture != 0)
+        stops += std::log(90.50966799187809) / std::log(1.4142135623730951) - exposure.aperture;
+    return stops;
 }
 
 bool ExposedAlike(std::span<const SourceExposure> exposures)

@@ -43,4 +43,7 @@ double Stops(const SourceExposure&);
 /// Whether the photographs can't be told apart by their exposure.
 bool ExposedAlike(std::span<const SourceExposure>);
 
+/// No camera takes one scene so differently, and nothing could be merged.
+constexpr double kWidestRange = 60;
+
 } // namespace editor

@@ -1,4 +1,5 @@
 #include "editor/PhotographReader.h"
+#include "editor/Terminal.h"
 
 #include <jpeglib.h>
 
@@ -38,7 +39,7 @@ void FailOnDamage(j_common_ptr decoder, int level)
 /// A small file can ask for the same picture to be refined thousands of times.
 void LimitScans(j_common_ptr decoder)
 {
-    if (reinterpret_cast<j_decompress_ptr>(decoder)->input_scan_number > 1000)
+    if (Interrupted() || reinterpret_cast<j_decompress_ptr>(decoder)->input_scan_number > 1000)
         ERREXIT(decoder, JERR_BAD_PROGRESSION);
 }
 
@@ -67,7 +68,8 @@ public:
         });
         fWidth = int(fDecoder.image_width);
         fHeight = int(fDecoder.image_height);
-        fHoldsWholePicture = jpeg_has_multiple_scans(&fDecoder);
+        if (jpeg_has_multiple_scans(&fDecoder))
+            fBytesHeld = int64_t(fWidth) * fHeight * fDecoder.num_components * int64_t(sizeof(JCOEF));
     }
 
     void ReadRow(std::byte* rgb) override
@@ -94,8 +96,10 @@ private:
 
     template <class Work> void Call(Work work)
     {
-        if (setjmp(fErrors.failed))
+        if (setjmp(fErrors.failed)) {
+            ThrowIfInterrupted();
             FailToDecode(fErrors.text);
+        }
         work();
     }
 

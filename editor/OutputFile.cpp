@@ -1,5 +1,8 @@
 #include "editor/OutputFile.h"
 
+#include "editor/Unfinished.h"
+#include "platform/files/Files.h"
+
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -16,22 +19,53 @@ namespace editor {
 
 namespace fs = std::filesystem;
 
-OutputFile::OutputFile(std::string path)
+namespace {
+
+fs::path FolderOf(const std::string& path)
+{
+    const fs::path folder = fs::path(path).parent_path();
+    return folder.empty() ? "." : folder;
+}
+
+int ErrorOf(platform::OSStatus status)
+{
+    for (const int error : { ENOENT, EACCES, EROFS, ENOSPC, ENAMETOOLONG, ENOTDIR, ELOOP }) {
+        if (platform::StatusForErrno(error) == status)
+            return error;
+    }
+    return EIO;
+}
+
+} // namespace
+
+OutputFile::OutputFile(std::string path, EExisting existing)
     : fPath(std::move(path))
+    , fExisting(existing)
 {
     std::error_code unknown;
     const fs::file_status status = fs::status(fPath, unknown);
     if (fs::exists(status) && !fs::is_regular_file(status))
         throw std::runtime_error(fPath + ": it exists and isn't a plain file");
-    if (fs::is_symlink(fs::symlink_status(fPath, unknown)) && fs::exists(status))
-        fPath = fs::canonical(fPath); // the link stays, the file it names is replaced
-
-    fTemporary = fs::path(fPath).replace_filename(".lumifuse-XXXXXX");
-    fFile = mkostemp(fTemporary.data(), O_CLOEXEC);
-    if (fFile < 0) {
-        fTemporary.clear();
-        Fail(errno);
+    if (fExisting == EExisting::Replaced) {
+        platform::FSRef folder;
+        platform::FSRef target;
+        platform::OSErr error = platform::FSPathMakeRef(FolderOf(fPath), &folder);
+        if (error == platform::noErr)
+            error = platform::FSMakeTargetRef(folder, fs::path(fPath).filename().string(), &target);
+        if (error != platform::noErr)
+            Fail(ErrorOf(error));
+        fPath = std::move(target.path);
     }
+    const fs::path folder = FolderOf(fPath);
+    RemoveLeftovers(folder);
+    do {
+        if (fFile >= 0)
+            close(fFile);
+        fTemporary = UnfinishedName(folder);
+        fFile = mkostemp(fTemporary.data(), O_CLOEXEC);
+        if (fFile < 0)
+            Fail(errno);
+    } while (!Claim(fFile, fTemporary));
     const mode_t mask = umask(0);
     umask(mask);
     fchmod(fFile, 0666 & ~mask);
@@ -39,10 +73,9 @@ OutputFile::OutputFile(std::string path)
 
 OutputFile::~OutputFile()
 {
-    if (fFile >= 0)
-        close(fFile);
     if (!fTemporary.empty())
         unlink(fTemporary.c_str());
+    close(fFile);
 }
 
 void OutputFile::Write(const void* bytes, size_t count)
@@ -62,21 +95,37 @@ void OutputFile::Write(const void* bytes, size_t count)
 void OutputFile::SetExtension(const std::string& extension)
 {
     fPath = fs::path(fPath).replace_extension(extension);
+    fExisting = EExisting::Kept;
 }
 
-void OutputFile::Replace()
+std::string OutputFile::Finish()
 {
-    Close();
-    TakeName(fPath);
+    // Some file systems tell only when a descriptor is closed that the disk is full. The file itself stays
+    // open, since its claim ends with that.
+    const int copy = fcntl(fFile, F_DUPFD_CLOEXEC, 0);
+    if (copy >= 0 && close(copy) != 0)
+        Fail(errno);
+
+    const std::string name = fExisting == EExisting::Kept ? FreeName() : fPath;
+    const fs::path written = fs::absolute(fTemporary);
+    const platform::OSErr error
+        = platform::FSReplaceObject({ written.string() }, fs::path(name).filename().string());
+    if (error != platform::noErr) {
+        if (fExisting == EExisting::Kept)
+            unlink(name.c_str());
+        Fail(ErrorOf(error));
+    }
+    fTemporary.clear();
+    return name;
 }
 
-std::string OutputFile::KeepOthers()
+/// Holds the name by an empty file, so that runs side by side get different ones.
+std::string OutputFile::FreeName() const
 {
-    Close();
     const fs::path wanted = fPath;
     std::string name = fPath;
     int holder = -1;
-    for (int number = 2; (holder = open(name.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, 0600)) < 0;
+    for (int number = 2; (holder = open(name.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, 0666)) < 0;
          ++number) {
         if (errno != EEXIST)
             Fail(errno);
@@ -84,26 +133,7 @@ std::string OutputFile::KeepOthers()
             wanted.stem().string() + '-' + std::to_string(number) + wanted.extension().string());
     }
     close(holder);
-    try {
-        TakeName(name);
-    } catch (...) {
-        unlink(name.c_str());
-        throw;
-    }
     return name;
-}
-
-void OutputFile::Close()
-{
-    if (close(std::exchange(fFile, -1)) != 0) // some file systems only now tell that the disk is full
-        Fail(errno);
-}
-
-void OutputFile::TakeName(const std::string& path)
-{
-    if (rename(fTemporary.c_str(), path.c_str()) != 0)
-        Fail(errno);
-    fTemporary.clear();
 }
 
 void OutputFile::Fail(int error) const

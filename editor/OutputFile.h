@@ -9,28 +9,33 @@ namespace editor {
 /// name the file.
 class OutputFile {
 public:
+    enum class EExisting {
+        Replaced, ///< as writing to it would: behind links, with its permissions, and only if it may be
+                  ///< written
+        Kept, ///< the new file gets the next free name with a number
+    };
+
     /// Makes sure that the folder takes a file, so that a long run needn't find out at its end.
-    explicit OutputFile(std::string path);
+    explicit OutputFile(std::string path, EExisting existing = EExisting::Replaced);
     ~OutputFile();
     OutputFile(const OutputFile&) = delete;
     OutputFile& operator=(const OutputFile&) = delete;
 
     void Write(const void* bytes, size_t count);
 
-    /// Changes the name that the file is to have, such as to end in ".png".
+    /// Changes the name to end in another way, such as in ".png". Nobody has agreed to replace a file that is
+    /// called so.
     void SetExtension(const std::string& extension);
 
-    /// Takes the place of what has the name now.
-    void Replace();
-    /// Takes the name, or the next free one with a number. Answers which.
-    std::string KeepOthers();
+    /// Gives the file its name. Answers which.
+    std::string Finish();
 
 private:
-    void Close();
-    void TakeName(const std::string& path);
+    std::string FreeName() const;
     [[noreturn]] void Fail(int error) const;
 
     std::string fPath;
+    EExisting fExisting;
     std::string fTemporary;
     int fFile = -1;
 };

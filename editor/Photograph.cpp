@@ -63,7 +63,10 @@ void CheckSizes(const Readers& readers, std::span<const PhotographFile> files)
 void CheckMemory(const Readers& readers, int depth)
 {
     const double pixels = double(readers[0]->Width()) * readers[0]->Height() * double(readers.size());
-    if (pixels * 3 * (depth / 8) > double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE)))
+    // Pictures that are decoded as a whole take their turns.
+    const double held
+        = double((*std::ranges::max_element(readers, {}, &PhotographReader::BytesHeld))->BytesHeld());
+    if (pixels * 3 * (depth / 8) + held > double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE)))
         throw std::runtime_error("the photographs need more memory than this computer has");
 }
 
@@ -77,7 +80,7 @@ Photograph Decode(std::unique_ptr<PhotographReader> reader, int orientation, int
 {
     static std::mutex wholePictures;
     std::unique_lock alone(wholePictures, std::defer_lock);
-    if (reader->HoldsWholePicture())
+    if (reader->BytesHeld())
         alone.lock();
     const std::unique_ptr<PhotographReader> released = std::move(reader); // before the lock is
 

@@ -21,14 +21,14 @@ public:
     int Height() const { return fHeight; }
     int Depth() const { return fDepth; }
 
-    /// Whether the file can't be decoded by rows, so that reading takes as much memory again.
-    bool HoldsWholePicture() const { return fHoldsWholePicture; }
+    /// What a picture takes that can't be decoded by rows; 0 for others.
+    int64_t BytesHeld() const { return fBytesHeld; }
 
 protected:
     int fWidth = 0;
     int fHeight = 0;
     int fDepth = 8;
-    bool fHoldsWholePicture = false;
+    int64_t fBytesHeld = 0;
 };
 
 struct CloseFile {

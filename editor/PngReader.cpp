@@ -28,23 +28,26 @@ public:
         if (!fDecoder.info)
             throw std::bad_alloc();
         Call([this] {
+            // Texts and profiles may be of any size, and nobody uses them here.
+            png_set_keep_unknown_chunks(fDecoder.png, PNG_HANDLE_CHUNK_NEVER, nullptr, -1);
             png_init_io(fDecoder.png, fFile.get());
             png_read_info(fDecoder.png, fDecoder.info);
         });
         fWidth = int(png_get_image_width(fDecoder.png, fDecoder.info));
         fHeight = int(png_get_image_height(fDecoder.png, fDecoder.info));
         fDepth = png_get_bit_depth(fDecoder.png, fDecoder.info) == 16 ? 16 : 8;
-        fHoldsWholePicture = png_get_interlace_type(fDecoder.png, fDecoder.info) != PNG_INTERLACE_NONE;
+        if (png_get_interlace_type(fDecoder.png, fDecoder.info) != PNG_INTERLACE_NONE)
+            fBytesHeld = int64_t(fWidth) * fHeight * 3 * (fDepth / 8);
     }
 
     void ReadRow(std::byte* rgb) override
     {
         if (!fStarted)
             Start();
-        if (fPicture.empty()) {
+        if (!fPicture) {
             Call([&] { png_read_row(fDecoder.png, reinterpret_cast<png_bytep>(rgb), nullptr); });
         } else {
-            std::copy_n(fPicture.begin() + ptrdiff_t(fNextRow * fRowBytes), fRowBytes, rgb);
+            std::copy_n(fPicture.get() + fNextRow * fRowBytes, fRowBytes, rgb);
             ++fNextRow;
         }
     }
@@ -58,18 +61,19 @@ private:
             png_set_gray_to_rgb(fDecoder.png);
             if (std::endian::native == std::endian::little)
                 png_set_swap(fDecoder.png);
-            if (fHoldsWholePicture)
+            if (fBytesHeld)
                 png_set_interlace_handling(fDecoder.png);
             png_read_update_info(fDecoder.png, fDecoder.info);
         });
         fStarted = true;
-        if (!fHoldsWholePicture)
+        if (!fBytesHeld)
             return;
         fRowBytes = png_get_rowbytes(fDecoder.png, fDecoder.info);
-        fPicture.resize(fRowBytes * size_t(fHeight));
+        // Not cleared, so that a file that ends too soon takes no memory.
+        fPicture = std::make_unique_for_overwrite<std::byte[]>(fRowBytes * size_t(fHeight));
         std::vector<png_bytep> rows;
         for (size_t y = 0; y < size_t(fHeight); ++y)
-            rows.push_back(reinterpret_cast<png_bytep>(fPicture.data() + y * fRowBytes));
+            rows.push_back(reinterpret_cast<png_bytep>(fPicture.get() + y * fRowBytes));
         Call([&] { png_read_image(fDecoder.png, rows.data()); });
     }
 
@@ -91,7 +95,7 @@ private:
     char fError[200] = {};
     Decoder fDecoder;
     bool fStarted = false;
-    std::vector<std::byte> fPicture; ///< of an interlaced file, whose rows come in several passes
+    std::unique_ptr<std::byte[]> fPicture; ///< of an interlaced file, whose rows come in several passes
     size_t fRowBytes = 0;
     size_t fNextRow = 0;
 };

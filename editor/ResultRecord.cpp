@@ -97,8 +97,10 @@ host::ToningVars ToningOf(const host::Descriptor& result)
 std::string ResultText(const host::Descriptor& result)
 {
     std::string text;
-    for (const auto& [key, value] : result.entries)
-        text += TextOfType(key) + ' ' + Text(value) + '\n';
+    for (const auto& [key, value] : result.entries) {
+        if (key != host::kFloatMapKey)
+            text += TextOfType(key) + ' ' + Text(value) + '\n';
+    }
     return text;
 }
 

@@ -1,5 +1,10 @@
 #include "editor/TemporaryFolder.h"
 
+#include "editor/Unfinished.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
@@ -25,6 +30,7 @@ TemporaryFolder::TemporaryFolder(int64_t bytes)
     // The other usual place is often held in memory, which a large picture would fill.
     const fs::path parent = fs::absolute(chosen && *chosen ? chosen : "/var/tmp");
     std::error_code error;
+    RemoveLeftovers(parent);
     const fs::space_info space = fs::space(parent, error);
     if (error)
         throw std::runtime_error(
@@ -32,13 +38,17 @@ TemporaryFolder::TemporaryFolder(int64_t bytes)
     if (space.available < uintmax_t(bytes))
         throw std::runtime_error(parent.string() + ": a merge needs " + std::to_string(bytes / 1000000 + 1)
             + " MB of free space there, or in another folder that TMPDIR names");
-    std::string path = parent / "lumifuse-XXXXXX";
-    if (path.size() > kLongestPath)
+    if (UnfinishedName(parent).size() > kLongestPath)
         throw std::runtime_error(
             parent.string() + ": the path is too long for temporary files; name another in TMPDIR");
-    if (!mkdtemp(path.data()))
-        throw std::runtime_error(parent.string() + ": " + std::strerror(errno));
-    fPath = std::move(path);
+    do {
+        if (fClaim >= 0)
+            close(fClaim);
+        fPath = UnfinishedName(parent);
+        if (!mkdtemp(fPath.data()))
+            throw std::runtime_error(parent.string() + ": " + std::strerror(errno));
+        fClaim = open(fPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    } while (!Claim(fClaim, fPath));
     if (chosen)
         fFormerChoice = chosen;
     setenv(kVariable, fPath.c_str(), true);
@@ -52,6 +62,7 @@ TemporaryFolder::~TemporaryFolder()
         unsetenv(kVariable);
     std::error_code ignored;
     fs::remove_all(fPath, ignored);
+    close(fClaim);
 }
 
 } // namespace editor

@@ -20,6 +20,7 @@ public:
 
 private:
     std::string fPath;
+    int fClaim = -1;
     std::optional<std::string> fFormerChoice;
 };
 

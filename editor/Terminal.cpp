@@ -1,5 +1,6 @@
 #include "editor/Terminal.h"
 
+#include <fcntl.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -25,9 +26,23 @@ void EraseLine()
 
 } // namespace
 
+void FillStandardStreams()
+{
+    for (int stream = STDIN_FILENO; stream <= STDERR_FILENO; ++stream) {
+        // Only for reading: output that nobody gets is a failure.
+        if (fcntl(stream, F_GETFD) < 0)
+            open("/dev/null", O_RDONLY);
+    }
+}
+
 void Complain(const std::string& text)
 {
-    std::string line = "lumifuse: " + text;
+    Tell("lumifuse: " + text);
+}
+
+void Tell(const std::string& text)
+{
+    std::string line = text;
     for (char& c : line) {
         if ((c >= 0 && c < ' ') || c == '\x7F')
             c = '?';
@@ -70,6 +85,9 @@ void CatchInterrupts()
         if (before.sa_handler == SIG_IGN) // as nohup asks
             sigaction(signal, &before, nullptr);
     }
+    // Both would end the run at once, and leave behind what it has begun.
+    std::signal(SIGPIPE, SIG_IGN);
+    std::signal(SIGXFSZ, SIG_IGN);
 }
 
 bool Interrupted()

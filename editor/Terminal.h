@@ -5,7 +5,12 @@
 
 namespace editor {
 
-/// One clear line on stderr, whatever a file's name holds.
+/// A program may be started without some of its standard streams. The next files would take their places, and
+/// get what is meant for a terminal. Comes before anything is opened.
+void FillStandardStreams();
+
+// One clear line on stderr, whatever a file's name holds
+void Tell(const std::string& text);
 void Complain(const std::string& text);
 
 /// Shows how far long work has come, on one line that the next text replaces; silent unless stderr
@@ -13,7 +18,8 @@ void Complain(const std::string& text);
 void ShowProgress(const char* work, double part);
 void EndProgress();
 
-/// From now on Ctrl-C, or a request to end, asks the run to stop instead of killing it half-way.
+/// From now on Ctrl-C, or a request to end, asks the run to stop instead of killing it half-way; and writing
+/// that can't go on fails.
 void CatchInterrupts();
 bool Interrupted();
 

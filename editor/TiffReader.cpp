@@ -18,13 +18,14 @@ struct CloseTiff {
     void operator()(TIFF* tiff) const { TIFFClose(tiff); }
 };
 
-/// Holds rows of raw samples: one at a time from plain strips, else the band that a row of tiles or
-/// the strips of separate planes cover.
+/// Holds rows of samples: one at a time from plain strips, else the band that a row of tiles or the strips of
+/// separate planes cover. Of a band it keeps only what makes the colours.
 class TiffReader : public PhotographReader {
 public:
     explicit TiffReader(InputFile file)
     {
         Open(file.get());
+        RefusePreviews();
         fWidth = int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_IMAGEWIDTH), INT32_MAX));
         fHeight = int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_IMAGELENGTH), INT32_MAX));
         fDepth = Value<uint16_t>(TIFFTAG_BITSPERSAMPLE);
@@ -33,8 +34,9 @@ public:
         fTiled = TIFFIsTiled(fTiff.get());
         const auto bandHeight = Value<uint32_t>(fTiled ? TIFFTAG_TILELENGTH : TIFFTAG_ROWSPERSTRIP);
         fBandHeight = int(std::clamp<uint32_t>(bandHeight, 1, uint32_t(std::max(fHeight, 1))));
-        fHoldsWholePicture = fBandHeight == fHeight;
         FindColours();
+        if (fBandHeight == fHeight)
+            fBytesHeld = int64_t(fWidth) * fHeight * fKept * (fDepth / 8);
     }
 
     void ReadRow(std::byte* rgb) override
@@ -64,6 +66,16 @@ private:
         }
     }
 
+    /// Raw files look like a TIFF whose first picture is small.
+    void RefusePreviews() const
+    {
+        uint8_t* version = nullptr;
+        if (TIFFGetField(fTiff.get(), TIFFTAG_DNGVERSION, &version))
+            throw std::runtime_error("it is a raw file; develop it to a TIFF or JPEG first");
+        if (Value<uint32_t>(TIFFTAG_SUBFILETYPE) & FILETYPE_REDUCEDIMAGE)
+            throw std::runtime_error("it begins with a small preview; save the whole picture by itself");
+    }
+
     void FindColours()
     {
         const auto format = Value<uint16_t>(TIFFTAG_SAMPLEFORMAT);
@@ -74,27 +86,28 @@ private:
             TIFFSetField(fTiff.get(), TIFFTAG_JPEGCOLORMODE, JPEGCOLORMODE_RGB);
             fColours = PHOTOMETRIC_RGB;
         }
-        const int needed = fColours == PHOTOMETRIC_RGB ? 3
-            : fColours == PHOTOMETRIC_SEPARATED        ? 4
-            : fColours <= PHOTOMETRIC_PALETTE          ? 1
-                                                       : 0;
+        fKept = fColours == PHOTOMETRIC_RGB     ? 3
+            : fColours == PHOTOMETRIC_SEPARATED ? 4
+            : fColours <= PHOTOMETRIC_PALETTE   ? 1
+                                                : 0;
         const bool palette = fColours == PHOTOMETRIC_PALETTE;
         if (palette && fDepth == 8)
             TIFFGetField(fTiff.get(), TIFFTAG_COLORMAP, &fPalette[0], &fPalette[1], &fPalette[2]);
-        if (!needed || fSamples < needed || fSamples > 64 || (palette && !fPalette[2]))
+        if (!fKept || fSamples < fKept || fSamples > 64 || (palette && !fPalette[2]))
             throw std::runtime_error("its colours are stored in a way that can't be read");
     }
 
     const std::byte* NextRow()
     {
         const int row = fNextRow++;
-        const size_t rowBytes = size_t(fWidth) * fSamples * (fDepth / 8);
         if (!fTiled && !fSeparate) {
+            const size_t rowBytes = size_t(fWidth) * fSamples * (fDepth / 8);
             fBand.resize(std::max<size_t>(rowBytes, TIFFScanlineSize64(fTiff.get())));
             if (TIFFReadScanline(fTiff.get(), fBand.data(), uint32_t(row)) != 1)
                 Fail();
             return fBand.data();
         }
+        const size_t rowBytes = size_t(fWidth) * fKept * (fDepth / 8);
         if (row % fBandHeight == 0) {
             fBand.resize(rowBytes * size_t(fBandHeight));
             ReadBand(row);
@@ -110,7 +123,7 @@ private:
         if (blockBytes == 0 || blockBytes > kLargestBlock || width == 0)
             FailToDecode("it is damaged");
         fBlock.resize(blockBytes);
-        for (int plane = 0; plane < (fSeparate ? fSamples : 1); ++plane) {
+        for (int plane = 0; plane < (fSeparate ? fKept : 1); ++plane) {
             for (int left = 0; left < fWidth; left += std::min(width, fWidth - left)) {
                 ReadBlock(left, top, plane);
                 CopyBlock(left, std::min(fBandHeight, fHeight - top), width, plane);
@@ -135,29 +148,31 @@ private:
     void CopyBlock(int left, int rows, int blockWidth, int plane)
     {
         const size_t sampleBytes = size_t(fDepth) / 8;
-        const size_t pixelBytes = sampleBytes * fSamples;
-        const size_t blockPixelBytes = fSeparate ? sampleBytes : pixelBytes;
+        const size_t pixelBytes = sampleBytes * fKept;
+        const size_t blockPixelBytes = sampleBytes * (fSeparate ? 1 : fSamples);
+        const size_t copied = std::min(pixelBytes, blockPixelBytes);
         const size_t count = size_t(std::min(blockWidth, fWidth - left));
         for (size_t y = 0; y < size_t(rows); ++y) {
             const std::byte* from = fBlock.data() + y * size_t(blockWidth) * blockPixelBytes;
             std::byte* to = fBand.data() + (y * size_t(fWidth) + size_t(left)) * pixelBytes
                 + size_t(plane) * sampleBytes;
-            if (!fSeparate) {
+            if (pixelBytes == blockPixelBytes) {
                 std::memcpy(to, from, count * pixelBytes);
                 continue;
             }
             for (size_t x = 0; x < count; ++x)
-                std::memcpy(to + x * pixelBytes, from + x * sampleBytes, sampleBytes);
+                std::memcpy(to + x * pixelBytes, from + x * blockPixelBytes, copied);
         }
     }
 
     template <class Sample> void Convert(const Sample* row, Sample* rgb) const
     {
+        const int stride = fTiled || fSeparate ? fKept : fSamples;
         if (fColours == PHOTOMETRIC_SEPARATED)
-            return InksToRgb<Sample>(row, fSamples, 0, rgb, fWidth);
+            return InksToRgb<Sample>(row, stride, 0, rgb, fWidth);
         const Sample flip = fColours == PHOTOMETRIC_MINISWHITE ? Sample(-1) : 0;
         const int green = fColours == PHOTOMETRIC_RGB ? 1 : 0;
-        for (int x = 0; x < fWidth; ++x, row += fSamples, rgb += 3) {
+        for (int x = 0; x < fWidth; ++x, row += stride, rgb += 3) {
             if (fPalette[0]) {
                 for (int i = 0; i < 3; ++i)
                     rgb[i] = Sample(fPalette[i][row[0]] >> 8);
@@ -187,6 +202,7 @@ private:
     char fError[200] = {};
     std::unique_ptr<TIFF, CloseTiff> fTiff;
     int fSamples = 1;
+    int fKept = 1;
     int fColours = 0;
     bool fSeparate = false;
     bool fTiled = false;

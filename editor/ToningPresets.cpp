@@ -75,15 +75,12 @@ int32_t WritePreset(const fs::path& chosen, const host::ToningVars& vars)
     const fs::path extension = std::string(".") + kExtension;
     std::string name = chosen.extension() == extension ? chosen.stem() : chosen.filename();
     const std::string text = ToningText(vars);
-    OutputFile file(PathOf(name));
-    file.Write(text.data(), text.size());
     // Only in the presets' own folder has the user seen what gets lost.
     std::error_code none;
-    if (fs::equivalent(chosen.parent_path(), Folder(), none))
-        file.Replace();
-    else
-        name = fs::path(file.KeepOthers()).stem();
-    return IndexOf(name);
+    const bool isInFolder = fs::equivalent(chosen.parent_path(), Folder(), none);
+    OutputFile file(PathOf(name), isInFolder ? OutputFile::EExisting::Replaced : OutputFile::EExisting::Kept);
+    file.Write(text.data(), text.size());
+    return IndexOf(fs::path(file.Finish()).stem());
 }
 
 /// Answers the pressed button.

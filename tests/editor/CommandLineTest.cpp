@@ -19,14 +19,15 @@ Options Parse(std::vector<std::string> arguments)
 
 TEST(CommandLine, ReadsEveryOption)
 {
-    const Options options = Parse({ "--silent", "a.jpg", "--depth", "8", "--exposure", "1/125,f5.6,100",
-        "--ghost=1", "--exposure", "4,,200", "--output", "out.png", "--result", "--", "--b.jpg" });
-    EXPECT_THAT(options.photographs, ElementsAre("a.jpg", "--b.jpg"));
+    const Options options = Parse(
+        { "--silent", "a.jpg", "--depth", "8", "--exposure", "1/125,f5.6,100", "--ghost=1", "--exposure",
+            "4,,200", "--output", "out.png", "--result", "--exposure", "2", "--", "--b.jpg", "c.jpg" });
+    EXPECT_THAT(options.photographs, ElementsAre("a.jpg", "--b.jpg", "c.jpg"));
     EXPECT_TRUE(options.silent && options.printResult);
     EXPECT_EQ(options.depth, 8);
     EXPECT_EQ(options.ghost, 1);
     EXPECT_EQ(options.output, "out.png");
-    ASSERT_EQ(options.exposures.size(), 2u);
+    ASSERT_EQ(options.exposures.size(), 3u);
     EXPECT_EQ(options.exposures[0].time, 0.008);
     EXPECT_EQ(options.exposures[0].fNumber, 5.6);
     EXPECT_EQ(options.exposures[1].fNumber, 0);
@@ -66,6 +67,8 @@ TEST(CommandLine, RefusesWrongUse)
         { "--ghost", "one" },
         { "--output", "picture" },
         { "--output", "a.png", "--depth", "32" },
+        { "--output", "a.tif", "--depth", "16" },
+        { "--output", "a.exr", "--depth", "32" },
         { "only-one.jpg" },
         { "--exposure", "1" },
         { "--exposure", "0", "--exposure", "1" },
@@ -83,7 +86,8 @@ TEST(CommandLine, RefusesWrongUse)
 TEST(CommandLine, LeavesToTheDialogWhatItCanChange)
 {
     EXPECT_EQ(Parse({ "--output", "a.png", "--depth", "32" }).depth, 32);
+    EXPECT_EQ(Parse({ "--output", "a" }).depth, 16);
     for (const std::vector<std::string>& arguments :
-        { std::vector<std::string>{ "--output", "a", "--depth", "8" }, { "--ghost", "0" } })
+        { std::vector<std::string>{ "--output", "a.tif" }, { "--ghost", "0" } })
         EXPECT_THROW(Parse(arguments), UsageError) << PrintToString(arguments);
 }

@@ -204,6 +204,8 @@ TEST(Photograph, NamesTheFileThatCannotServe)
         const std::string whole = ReadFile(folder.Path(name));
         return whole.substr(0, whole.size() / 2);
     };
+    WriteTiff(folder.Path("raw.tif"), noise, { { TIFFTAG_DNGVERSION, 1 } });
+    WriteTiff(folder.Path("preview.tif"), noise, { { TIFFTAG_SUBFILETYPE, FILETYPE_REDUCEDIMAGE } });
     std::string vast = ReadFile(folder.Path("whole.png"));
     vast[16] = 0x7F; // a width of two thousand million pixels
     struct {
@@ -217,6 +219,8 @@ TEST(Photograph, NamesTheFileThatCannotServe)
         { "cut.png", "", half("whole.png") },
         { "cut.tif", "", half("whole.tif") },
         { "vast.png", "", vast },
+        { "raw.tif", "raw file", ReadFile(folder.Path("raw.tif")) },
+        { "preview.tif", "preview", ReadFile(folder.Path("preview.tif")) },
     };
     for (const auto& c : cases) {
         const std::string path = folder.Write(c.name, c.bytes);

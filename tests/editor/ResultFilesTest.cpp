@@ -9,8 +9,13 @@
 
 #include <sys/resource.h>
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <csignal>
 #include <cstdlib>
+#include <fstream>
+#include <functional>
 #include <span>
 
 using namespace editor;
@@ -26,17 +31,68 @@ TEST(OutputFile, AppearsWholeOrNotAtAll)
     }
     EXPECT_EQ(ReadFile(path), "old");
     for (const char* name : { "a-2.pfm", "a-3.pfm" }) {
-        OutputFile other(path);
+        OutputFile other(path, OutputFile::EExisting::Kept);
         other.Write("new", 3);
-        EXPECT_EQ(other.KeepOthers(), folder.Path(name));
+        EXPECT_EQ(other.Finish(), folder.Path(name));
     }
     OutputFile better(path);
     better.Write("better", 6);
-    better.Replace();
+    better.Finish();
     EXPECT_EQ(ReadFile(path), "better");
     EXPECT_THAT(folder.Names(), ElementsAre("a-2.pfm", "a-3.pfm", "a.pfm"));
     EXPECT_THROW(OutputFile("/dev/null"), std::runtime_error);
     EXPECT_THROW(OutputFile(folder.Path("none/a.pfm")), std::runtime_error);
+}
+
+TEST(OutputFile, ReplacesAsWritingWould)
+{
+    const TestFolder folder;
+    const std::string secret = folder.Write("secret.png", "old");
+    std::filesystem::permissions(secret, std::filesystem::perms(0600));
+    std::filesystem::create_symlink("secret.png", folder.Path("link.png"));
+    std::filesystem::create_symlink("new.png", folder.Path("nowhere.png"));
+    for (const char* name : { "link.png", "nowhere.png" }) {
+        OutputFile file(folder.Path(name));
+        file.Write("x", 1);
+        file.Finish();
+        EXPECT_TRUE(std::filesystem::is_symlink(folder.Path(name)));
+    }
+    EXPECT_EQ(ReadFile(secret), "x");
+    EXPECT_EQ(std::filesystem::status(secret).permissions(), std::filesystem::perms(0600));
+    EXPECT_EQ(ReadFile(folder.Path("new.png")), "x");
+    if (geteuid() != 0) {
+        std::filesystem::permissions(secret, std::filesystem::perms(0400));
+        EXPECT_THROW(OutputFile{ secret }, std::runtime_error);
+    }
+}
+
+TEST(UnfinishedFiles, GoWithTheNextRun)
+{
+    const TestFolder folder;
+    const auto kill = [&](std::function<void()> begin) {
+        const pid_t run = fork();
+        if (run == 0) {
+            begin();
+            raise(SIGKILL);
+        }
+        waitpid(run, nullptr, 0);
+    };
+    kill([&] { new OutputFile(folder.Path("a.png")); });
+    setenv("TMPDIR", folder.Path("").c_str(), true);
+    kill([&] {
+        auto* const temporary = new TemporaryFolder(1);
+        std::ofstream(temporary->Path() + "/map") << "large";
+    });
+    EXPECT_THAT(folder.Names(), SizeIs(1)) << "the second has taken away what the first one left";
+    std::filesystem::create_directory(folder.Path("lumifuse-photos"));
+    std::filesystem::create_directory(folder.Path(".lumifuse-unfinished-by-me"));
+
+    // What is being written stays.
+    const OutputFile first(folder.Path("a.png"));
+    const OutputFile second(folder.Path("a.png"));
+    const TemporaryFolder temporary(1);
+    EXPECT_THAT(folder.Names(), SizeIs(5));
+    unsetenv("TMPDIR");
 }
 
 TEST(OutputFile, TellsWhenTheDiskIsFull)
@@ -94,7 +150,7 @@ TEST(FloatMap, IsTurnedForOtherPrograms)
     EXPECT_THAT(std::span(planes[1].get(), 3), ElementsAre(2, 5, 8));
     OutputFile file(folder.Path("out.pfm"));
     WriteFloatMap(FloatMap(folder.Path("in.pfm")), file);
-    file.Replace();
+    file.Finish();
     EXPECT_EQ(ReadFile(folder.Path("out.pfm")), map("PF\n1 3\n-1.0\n", { 7, 8, 9, 4, 5, 6, 10, 2, 3 }));
 
     for (const std::string bad : { "", "PF\n", "PF\n1 3\n-1.0\nshort", "PF\n-1 -1\n-1.0\n............" })
@@ -114,7 +170,7 @@ TEST(PngWriter, KeepsEverySample)
         const void* const planes[] = { samples[0].data(), samples[1].data(), samples[2].data() };
         OutputFile file(folder.Path("a.png"));
         WritePng(planes, kWidth, kHeight, depth, file);
-        file.Replace();
+        file.Finish();
 
         const auto reader = OpenPhotograph(folder.Path("a.png"));
         ASSERT_EQ(reader->Depth(), depth);

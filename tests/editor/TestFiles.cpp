@@ -123,6 +123,10 @@ void WriteTiff(
     const int colours[] = { 0, PHOTOMETRIC_MINISBLACK, 0, PHOTOMETRIC_RGB, PHOTOMETRIC_SEPARATED };
     TIFFSetField(tiff, TIFFTAG_PHOTOMETRIC, colours[picture.samplesPerPixel]);
     for (const auto& [tag, value] : tags) {
+        if (tag == TIFFTAG_DNGVERSION) {
+            TIFFSetField(tiff, tag, "\1\4\0");
+            continue;
+        }
         TIFFSetField(tiff, tag, value);
         if (tag == TIFFTAG_PHOTOMETRIC && value == PHOTOMETRIC_PALETTE) {
             std::vector<uint16_t> ramps[3];
