@@ -1,10 +1,11 @@
 #include "editor/ChannelPorts.h"
 
-#include "editor/Parallel.h"
+#include "platform/Parallel.h"
 #include "platform/CpuClones.h"
 
 #include <algorithm>
 #include <cstring>
+#include <span>
 
 namespace editor {
 
@@ -76,15 +77,35 @@ struct Span {
     }
 };
 
-uint8_t Average8(uint64_t sum, uint64_t count, int depth)
-{
-    const uint64_t average = (sum + count / 2) / count;
-    return depth == 8 ? uint8_t(average) : host::To8Bits(uint32_t(average));
-}
+/// Divides sums of so many samples by their number, rounded: by a product, which is much quicker, as long as
+/// that is exact.
+class Average {
+public:
+    explicit Average(uint64_t count)
+        : fCount(count)
+        , fFactor(count <= kMostExact ? (uint64_t(1) << kShift) / count + 1 : 0)
+    {
+    }
+
+    uint32_t operator()(uint64_t sum) const
+    {
+        sum += fCount / 2;
+        return uint32_t(fFactor ? sum * fFactor >> kShift : sum / fCount);
+    }
+
+private:
+    // The factor is too large by less than 1 / 2^kShift, so the product by less than sum / 2^kShift. That
+    // must stay below 1 / count, and the product itself below 2^64, with samples of 16 bits.
+    static constexpr int kShift = 46;
+    static constexpr uint64_t kMostExact = 1 << 14;
+
+    uint64_t fCount;
+    uint64_t fFactor;
+};
 
 template <class Sample>
-void AverageRow(const host::ChannelPort& port, const host::Scaling& scaling, const VRect& area, int y,
-    std::vector<uint32_t>& sums, uint8_t* out)
+void AverageRow(const host::ChannelPort& port, const host::Scaling& scaling, std::span<const Span> columns,
+    int y, std::vector<uint32_t>& sums, uint8_t* out)
 {
     const auto& [from, to] = scaling;
     const Span rows(y, from.top, from.bottom, to.top, to.bottom);
@@ -92,19 +113,22 @@ void AverageRow(const host::ChannelPort& port, const host::Scaling& scaling, con
     for (int row = rows.start; row < rows.end; ++row)
         AddRow(reinterpret_cast<const Sample*>(port.photograph->Row(port.plane, row)) + from.left,
             from.right - from.left, sums.data());
-    for (int x = area.left; x < area.right; ++x) {
-        const Span columns(x, from.left, from.right, to.left, to.right);
+    // Places cover so many columns, or one more.
+    const int least = std::max(1, (from.right - from.left) / (to.right - to.left));
+    const auto count = [&](int width) { return uint64_t(width) * uint64_t(rows.end - rows.start); };
+    const Average averages[] = { Average(count(least)), Average(count(least + 1)) };
+    for (const Span& covered : columns) {
         uint64_t sum = 0;
-        for (int column = columns.start; column < columns.end; ++column)
+        for (int column = covered.start; column < covered.end; ++column)
             sum += sums[size_t(column - from.left)];
-        *out++ = Average8(
-            sum, uint64_t(columns.end - columns.start) * uint64_t(rows.end - rows.start), sizeof(Sample) * 8);
+        const uint32_t average = averages[covered.end - covered.start - least](sum);
+        *out++ = sizeof(Sample) == 1 ? uint8_t(average) : host::To8Bits(average);
     }
 }
 
 host::Status ReadScaledPixels(
     host::ChannelPort* port, VRect* area, const host::Scaling* scaling, const host::PixelMemory* memory)
-{
+try {
     const Photograph& photograph = *port->photograph;
     const VRect source = Intersection(scaling->source, Bounds(photograph));
     if (!IsPlane(*memory, 8) || IsEmpty(scaling->source) || IsEmpty(scaling->destination)
@@ -114,16 +138,22 @@ host::Status ReadScaledPixels(
     *area = Intersection(wanted, scaling->destination);
     if (IsEmpty(*area))
         return host::kSuccess;
-    InParallel(area->bottom - area->top, [&](int first, int last) {
+    std::vector<Span> columns;
+    for (int x = area->left; x < area->right; ++x)
+        columns.emplace_back(
+            x, source.left, source.right, scaling->destination.left, scaling->destination.right);
+    platform::InParallel(area->bottom - area->top, [&](int first, int last) {
         std::vector<uint32_t> sums(size_t(source.right - source.left));
         for (int y = area->top + first; y < area->top + last; ++y) {
             uint8_t* const out = static_cast<uint8_t*>(memory->data)
                 + int64_t(y - wanted.top) * (memory->rowBits / 8) + (area->left - wanted.left);
-            (photograph.depth == 16 ? AverageRow<uint16_t> : AverageRow<uint8_t>)(*port, *scaling, *area, y,
+            (photograph.depth == 16 ? AverageRow<uint16_t> : AverageRow<uint8_t>)(*port, *scaling, columns, y,
                 sums, out);
         }
     });
     return host::kSuccess;
+} catch (const std::bad_alloc&) {
+    return host::kMemoryFull;
 }
 
 } // namespace

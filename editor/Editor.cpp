@@ -209,6 +209,10 @@ int Run(std::span<char* const> arguments)
         // The user knows why.
     } catch (const std::bad_alloc&) {
         Complain("there isn't enough memory");
+    } catch (const std::system_error& error) {
+        // That is how threads fail.
+        const bool isMemoryShort = error.code() == std::errc::resource_unavailable_try_again;
+        Complain(isMemoryShort ? "there isn't enough memory" : error.what());
     } catch (const std::exception& error) {
         Complain(error.what());
     }

@@ -1,6 +1,6 @@
 #include "editor/FloatMap.h"
 #include "editor/OutputFile.h"
-#include "editor/Parallel.h"
+#include "platform/Parallel.h"
 #include "editor/Terminal.h"
 
 #include <fcntl.h>
@@ -62,7 +62,7 @@ FloatMap::Planes FloatMap::ReadPlanes() const
     for (auto& plane : planes)
         plane = std::make_unique_for_overwrite<float[]>(size_t(fWidth) * size_t(fHeight));
     std::atomic<bool> whole = true;
-    InParallel(fHeight, [&](int first, int last) {
+    platform::InParallel(fHeight, [&](int first, int last) {
         std::vector<float> row(size_t(fWidth) * 3);
         for (int y = first; y < last && whole; ++y) {
             if (!TryReadRow(y, row.data()))

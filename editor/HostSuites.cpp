@@ -32,11 +32,13 @@ Status StringToType(const char* text, uint32_t* type)
 
 Status ToneMapPreview(const host::ToningVars* vars, int32_t width, int32_t height, float* const source[3],
     void* const destination[3])
-{
+try {
     uint8_t* const levels[] = { static_cast<uint8_t*>(destination[0]), static_cast<uint8_t*>(destination[1]),
         static_cast<uint8_t*>(destination[2]) };
     ToneMap(*vars, width, height, source, levels);
     return host::kSuccess;
+} catch (const std::bad_alloc&) {
+    return host::kMemoryFull;
 }
 
 const host::ActionControlSuite kActionControlSuite{ .unused = nullptr, .stringToType = StringToType };

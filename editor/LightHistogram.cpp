@@ -1,7 +1,7 @@
 #include "editor/LightHistogram.h"
 
 #include "editor/LightCurve.h"
-#include "editor/Parallel.h"
+#include "platform/Parallel.h"
 #include "editor/ToningMethods.h"
 
 #include <cmath>
@@ -13,7 +13,7 @@ LightHistogram::LightHistogram(const Radiance& picture)
     : fCounts(LightCurve::kSteps)
 {
     std::mutex adding;
-    InParallel(picture.height, [&](int first, int last) {
+    platform::InParallel(picture.height, [&](int first, int last) {
         std::vector<uint32_t> counts(fCounts.size());
         for (int64_t i = int64_t(first) * picture.width; i < int64_t(last) * picture.width; ++i)
             ++counts[size_t(LightCurve::Step(picture.At(i).Light()))];

@@ -1,6 +1,6 @@
 #include "editor/LocalBase.h"
 
-#include "editor/Parallel.h"
+#include "platform/Parallel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -38,7 +38,7 @@ LocalBase::Plane LocalBase::Shrink(int width, int height, int factor, const Read
 {
     Plane small{ (width + factor - 1) / factor, (height + factor - 1) / factor, {} };
     small.samples.resize(size_t(small.width) * size_t(small.height));
-    InParallel(small.height, [&](int first, int last) {
+    platform::InParallel(small.height, [&](int first, int last) {
         std::vector<float> stops(static_cast<size_t>(width));
         for (int y = first; y < last; ++y) {
             const int bottom = std::min(height, (y + 1) * factor);

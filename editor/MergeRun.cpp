@@ -56,7 +56,9 @@ void Prepare(PluginModule& plugin, host::FilterRecord& record, const MergeTask& 
     ThrowIfInterrupted();
     if (prepared == host::kSuccess)
         return;
-    // The plug-in tells no reason.
+    if (prepared == host::kMemoryFull)
+        throw std::bad_alloc();
+    // The plug-in tells no other reason.
     throw std::runtime_error(task.asksExposures && !task.isSilent
             ? "cancelled, or the photographs can't be merged; do they show one scene?"
             : "the photographs can't be merged; do they show one scene, and are their exposures right?");

@@ -3,6 +3,7 @@
 #include "editor/PlaneWriter.h"
 #include "editor/Terminal.h"
 
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -99,9 +100,19 @@ Photograph Decode(std::unique_ptr<PhotographReader> reader, int orientation, int
 
 Photograph MakePhotograph(int width, int height, int depth)
 {
+    // Large pages, of which the system has far fewer to hand out
+    constexpr size_t kPage = 2 << 20;
     Photograph photograph{ width, height, depth, {} };
-    for (auto& plane : photograph.planes)
-        plane = std::make_unique_for_overwrite<std::byte[]>(photograph.RowBytes() * size_t(height));
+    const size_t bytes = photograph.RowBytes() * size_t(height);
+    for (auto& plane : photograph.planes) {
+        void* const memory = bytes < kPage ? std::malloc(std::max<size_t>(bytes, 1))
+                                           : std::aligned_alloc(kPage, (bytes + kPage - 1) / kPage * kPage);
+        if (!memory)
+            throw std::bad_alloc();
+        plane.reset(static_cast<std::byte*>(memory));
+        if (bytes >= kPage)
+            madvise(memory, bytes, MADV_HUGEPAGE);
+    }
     return photograph;
 }
 
@@ -134,8 +145,13 @@ std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile> files)
     {
         std::vector<std::jthread> threads;
         const size_t count = std::clamp<size_t>(std::thread::hardware_concurrency(), 1, files.size());
-        for (size_t i = 0; i < count; ++i)
-            threads.emplace_back(work);
+        try {
+            for (size_t i = 1; i < count; ++i)
+                threads.emplace_back(work);
+        } catch (const std::system_error&) {
+            // The computer has no more threads to give.
+        }
+        work();
     }
     for (const auto& failure : failures) {
         if (failure)

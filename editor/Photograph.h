@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <cstdlib>
 #include <memory>
 #include <span>
 #include <string>
@@ -14,10 +15,15 @@ namespace editor {
 /// rows without padding. Samples of 8 bits run from 0 to 255, those of 16 bits (native `uint16_t`)
 /// from 0 to 32768.
 struct Photograph {
+    struct FreePlane {
+        void operator()(std::byte* plane) const { std::free(plane); }
+    };
+    using Plane = std::unique_ptr<std::byte[], FreePlane>;
+
     int width = 0;
     int height = 0;
     int depth = 8;
-    std::array<std::unique_ptr<std::byte[]>, 3> planes;
+    std::array<Plane, 3> planes;
 
     size_t RowBytes() const { return size_t(width) * (depth / 8); }
     std::byte* Row(int plane, int y) { return planes[plane].get() + size_t(y) * RowBytes(); }

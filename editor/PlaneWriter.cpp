@@ -3,6 +3,9 @@
 #include "platform/CpuClones.h"
 
 #include <algorithm>
+#include <bit>
+#include <cstdlib>
+#include <cstring>
 
 namespace editor {
 
@@ -29,6 +32,32 @@ CPU_CLONES void Split16(const uint16_t* __restrict rgb, uint16_t* __restrict red
         blue[x] = PlaneSample16(rgb[3 * x + 2]);
     }
 }
+
+/// A square of samples, each row of which fills a word
+template <class Sample> struct Square {
+    static constexpr int kSide = int(sizeof(uint64_t) / sizeof(Sample));
+
+    /// Exchanges rows and columns: first halves of words between rows that lie half the square apart, then
+    /// quarters between closer ones, and so on.
+    void Turn()
+    {
+        uint64_t low = ~uint64_t(0);
+        for (int distance = kSide / 2; distance > 0; distance /= 2) {
+            const int bits = distance * int(sizeof(Sample)) * 8;
+            low ^= low << bits;
+            for (int row = 0; row < kSide; ++row) {
+                if (row & distance)
+                    continue;
+                const uint64_t exchanged = ((rows[row] >> bits) ^ rows[row + distance]) & low;
+                rows[row] ^= exchanged << bits;
+                rows[row + distance] ^= exchanged;
+            }
+        }
+    }
+
+    uint64_t rows[kSide];
+};
+static_assert(std::endian::native == std::endian::little);
 
 /// Stretches 8-bit samples to 16 bits in place, from the last to the first.
 void Widen(std::byte* row, size_t count)
@@ -96,12 +125,30 @@ void PlaneWriter::PlaceRow()
 
 template <class Sample> void PlaneWriter::Scatter(int rows)
 {
+    constexpr int kSide = Square<Sample>::kSide;
     const ptrdiff_t first = fOrigin + (fPlaced - rows) * fDown;
+    // Only pictures that lie on their side have rows that become columns.
+    const bool lies = std::abs(fDown) == 1;
+    const int squareRows = lies ? rows - rows % kSide : 0;
+    const int squareColumns = lies ? fWidth - fWidth % kSide : 0;
     for (int plane = 0; plane < 3; ++plane) {
         const auto* band = reinterpret_cast<const Sample*>(fBand[plane].data());
         auto* target = reinterpret_cast<Sample*>(fPhotograph.planes[plane].get()) + first;
+        for (ptrdiff_t x = 0; x < squareColumns; x += kSide) {
+            for (ptrdiff_t y = 0; y < squareRows; y += kSide) {
+                Square<Sample> square;
+                for (int i = 0; i < kSide; ++i) {
+                    const int row = fDown > 0 ? i : kSide - 1 - i;
+                    std::memcpy(&square.rows[i], band + (y + row) * fWidth + x, sizeof(uint64_t));
+                }
+                square.Turn();
+                Sample* const corner = target + x * fRight + (fDown > 0 ? y : -y - (kSide - 1));
+                for (int i = 0; i < kSide; ++i)
+                    std::memcpy(corner + i * fRight, &square.rows[i], sizeof(uint64_t));
+            }
+        }
         for (ptrdiff_t x = 0; x < fWidth; ++x) {
-            for (ptrdiff_t y = 0; y < rows; ++y)
+            for (ptrdiff_t y = x < squareColumns ? squareRows : 0; y < rows; ++y)
                 target[x * fRight + y * fDown] = band[y * fWidth + x];
         }
     }

@@ -1,7 +1,7 @@
 #include "editor/Toning.h"
 
 #include "editor/LightCurve.h"
-#include "editor/Parallel.h"
+#include "platform/Parallel.h"
 #include "editor/ToningCurve.h"
 #include "editor/ToningMethods.h"
 
@@ -48,7 +48,7 @@ void ToneMap(const host::ToningVars& vars, int width, int height, const float* c
     });
     // Extreme settings make light of any amount, and of none that is a number.
     const auto level = [&](float light) { return Sample(levels(std::max(0.0f, std::min(1.0f, light)))); };
-    InParallel(height, [&](int first, int last) {
+    platform::InParallel(height, [&](int first, int last) {
         std::vector<Colour> row(static_cast<size_t>(width));
         for (int y = first; y < last; ++y) {
             const int64_t start = int64_t(y) * width;

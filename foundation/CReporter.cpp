@@ -50,6 +50,8 @@ template <typename Take> void WithCurrentException(Take take)
         throw;
     } catch (const CException& exception) {
         take(exception);
+    } catch (const std::bad_alloc&) {
+        take(CSystemError(platform::memFullErr));
     } catch (const std::exception& exception) {
         take(CError(exception));
     } catch (...) {

@@ -3,6 +3,7 @@
 #include "controls/alerts/CSystemAlert.h"
 #include "foundation/CException.h"
 #include "foundation/Hooks.h"
+#include "host/CTamrishError.h"
 #include "host/QVActionDescriptor.h"
 #include "merge/DialogHooks.h"
 #include "merge/PHistogramData.h"
@@ -79,6 +80,20 @@ float PLumifuseUIPlugin::GetPieceLogEV(uint32_t index) const
 }
 
 bool PLumifuseUIPlugin::DoPrepare()
+{
+    // The host says in its own way that memory is short; of other failures it learns no more than that.
+    try {
+        return PrepareMerge();
+    } catch (const std::bad_alloc&) {
+        throw Teskar::CTamrishError(platform::memFullErr);
+    } catch (const Teskar::CSystemError& error) {
+        if (error.Code() == platform::memFullErr)
+            throw Teskar::CTamrishError(platform::memFullErr);
+        throw;
+    }
+}
+
+bool PLumifuseUIPlugin::PrepareMerge()
 {
     PPlugin::DoPrepare();
     Teskar::Hooks().showAlert = IsSilent() ? nullptr : Teskar::ShowFailureAlert;

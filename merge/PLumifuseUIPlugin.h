@@ -71,6 +71,7 @@ private:
     void SortSources();
     void ReadOptions();
     /// Whether the sources can be merged now.
+    bool PrepareMerge();
     bool HasExposures();
     bool FindCurve();
     bool MergeSilently();

@@ -1,6 +1,9 @@
 #include "merge/RadianceMerge.h"
 
+#include "platform/Parallel.h"
+
 #include <algorithm>
+#include <atomic>
 #include <bit>
 #include <cmath>
 #include <cstring>
@@ -338,19 +341,35 @@ private:
 template <typename Sample, size_t planes>
 void MergeAll(const PMerge& merge, const std::function<void()>& progress)
 {
-    Merger<Sample, planes> merger(merge);
+    const Merger<Sample, planes> merger(merge);
     const int64_t tenth = std::max<int64_t>(1, merge.area / 10);
-    int64_t next = tenth;
-    for (int64_t first = 0; first < merge.area;) {
-        const int64_t last = std::min({ first + kRun, next, merge.area });
-        merger.Run(first, last);
-        first = last;
-        if (first == next) {
-            next += tenth;
-            if (progress)
-                progress();
+    int64_t told = 0;
+    std::atomic<int64_t> next = 0;
+    std::atomic<int64_t> done = 0;
+    std::atomic<bool> isEnded = false;
+    const auto tell = [&] {
+        for (; progress && told + tenth <= done; told += tenth)
+            progress();
+    };
+    const int64_t runs = (merge.area + kRun - 1) / kRun;
+    const int threads = int(std::min<int64_t>(runs, std::max(1u, std::thread::hardware_concurrency())));
+    platform::InParallel(threads, [&](int thread, int) {
+        for (int64_t first; !isEnded && (first = next.fetch_add(kRun)) < merge.area;) {
+            const int64_t last = std::min(first + kRun, merge.area);
+            merger.Run(first, last);
+            done += last - first;
+            if (thread != 0)
+                continue;
+            // The first one is the caller's.
+            try {
+                tell();
+            } catch (...) {
+                isEnded = true;
+                throw;
+            }
         }
-    }
+    });
+    tell();
 }
 
 template <typename Sample> void MergePlanes(const PMerge& merge, const std::function<void()>& progress)
