@@ -1,12 +1,11 @@
-#include "views/CDesktop.h"
 #include "app/CKeyboard.h"
 #include "controls/menus/CCommandItem.h"
 #include "controls/menus/CMenuBar.h"
 #include "controls/popups/CRadioPopup.h"
 #include "controls/sliders/CEditSlider.h"
-#include "foundation/Framework.h"
 #include "foundation/text/NumberText.h"
 #include "tests/controls/TestControls.h"
+#include "views/CDesktop.h"
 #include "views/windows/CWindow.h"
 
 #include <benchmark/benchmark.h>
@@ -47,8 +46,7 @@ BENCHMARK(DragEditSlider)->Name("Controls/DragEditSlider")->Unit(benchmark::kMic
 /// What each command key costs before it acts: ten menus of thirty items.
 void UpdateMenuBar(benchmark::State& state)
 {
-    TeskarInitialize();
-    CProcess process(false);
+    test::ControlsProcess process;
     CMenuBar bar(&process);
     CDesktop::Get(true)->InstallMenuBar(&bar);
     for (int i = 0; i < 10; ++i) {

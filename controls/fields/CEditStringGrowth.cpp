@@ -11,6 +11,9 @@ namespace Teskar {
 
 namespace {
 
+/// What the native field needs above and below several lines
+constexpr int32_t kTextSpace = 5;
+
 /// Which part of a side stays in place, of a row or column of `EPos`
 enum class EAnchor { Start, Middle, End };
 
@@ -87,8 +90,10 @@ int32_t CEditString::GrownHeight() const
     const int32_t minimum = std::max(1, fGrowth.minimumLines);
     const int32_t maximum = std::max(minimum, fGrowth.maximumLines);
     const int32_t lines = std::clamp(Editor()->numberOfLines(), minimum, maximum);
-    return lines * int32_t(Editor()->defaultLineHeightForFont(fTextFont.GetOSFont())) + fWhiteSpace.top
-        + fWhiteSpace.bottom;
+    // With less around the text its first line would scroll away.
+    const int32_t leastSpace = GetBounds().Height() - GetControlFrame().Height() + kTextSpace;
+    return lines * int32_t(Editor()->defaultLineHeightForFont(fTextFont.GetOSFont()))
+        + std::max(leastSpace, fWhiteSpace.top + fWhiteSpace.bottom);
 }
 
 } // namespace Teskar

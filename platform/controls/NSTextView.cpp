@@ -7,7 +7,7 @@
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/NSFont.h"
 
-#include <QFontMetricsF>
+#include <QTextLayout>
 #include <QWidget>
 
 #include <algorithm>
@@ -179,7 +179,12 @@ int NSTextView::numberOfLines() const
 
 double NSTextView::defaultLineHeightForFont(NSFont* font) const
 {
-    return QFontMetricsF(font->Font()).lineSpacing();
+    // Lines are higher than the font says: they stand on whole pixels.
+    QTextLayout layout("x", font->Font());
+    layout.beginLayout();
+    const QTextLine line = layout.createLine();
+    layout.endLayout();
+    return line.height();
 }
 
 NSRect NSTextView::lineFragmentRect(int index) const

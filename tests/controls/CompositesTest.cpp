@@ -17,8 +17,9 @@ namespace {
 using namespace test;
 
 constexpr char kEveryComposite[] = R"(
-CPane(placement: place_column, margin: 12, spacing: 10)
+CPane(view_target: true, placement: place_column, margin: 12, spacing: 10)
 {
+    view_target = true;
     CMenuBarPane(view_id: 'test/bar', width: 560);
     CPane(placement: place_row, spacing: 12)
     {

@@ -11,8 +11,9 @@ namespace {
 using namespace test;
 
 constexpr char kEveryControl[] = R"(
-CPane(placement: place_row, margin: 12, spacing: 16)
+CPane(view_target: true, placement: place_row, margin: 12, spacing: 16)
 {
+    view_target = true;
     CPane(placement: place_column, spacing: 8)
     {
         CStaticText(text: 'A &label:');

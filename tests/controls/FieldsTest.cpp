@@ -186,23 +186,84 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     EXPECT_EQ(name.GetString().View(), "abcabc") << "the secret never came to the clipboard";
 }
 
-TEST(CEditString, TakesTabsOnlyInAPageThatScrolls)
+TEST(CEditString, GrowsAroundItsLines)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
-    const CEditString& note = AddText(window, 0, kNote, kEdit_MultiLine);
-    const CEditString& page = AddText(window, 1, kName, kEdit_MultiLine | kEdit_CanScroll);
-    Serve();
-    Click(note);
-    Press(kTab);
-    EXPECT_TRUE(page.IsBullseye());
-    Type(u"a");
-    Press(kTab);
-    Press(kReturn);
-    EXPECT_EQ(page.GetString().View(), "a\t\n");
-    Press(kTab, NSShiftKeyMask);
-    EXPECT_TRUE(note.IsBullseye());
-    EXPECT_TRUE(note.GetString().IsEmpty());
+    for (const uint32_t frame : { uint32_t(kEdit_NoOptions), uint32_t(kEdit_NoFrame) }) {
+        auto& note = *new CEditString(window, { 100, 10, 150, 30 }, CEditString::DefaultWhiteSpace(), {}, {},
+            kNote, kEdit_AutoGrow | kEdit_MultiLine | frame, window.ControlFont(), ETextAlign::Left, 0,
+            { .anchor = EPos::TopRight });
+        Serve();
+        Click(note);
+        const CPointL empty = note.GetView().Size();
+        const auto type = [&](std::u16string_view line) {
+            Type(line);
+            Press(kReturn);
+            return note.GetView().Size();
+        };
+        const CPointL two = type(u"Ming");
+        EXPECT_GT(two.x, empty.x);
+        const CPointL three = type(u"i");
+        EXPECT_GT(three.y, two.y);
+        EXPECT_EQ(type(u"i"), three) << "no more than three lines";
+        EXPECT_EQ(note.GetEnclosureView().right, 150);
+        note.Hide();
+    }
+}
+
+TEST(CEditString, TreatsKeysAsItsKindDemands)
+{
+    const struct {
+        const char* what;
+        uint32_t options;
+        /// After copying all, typing a letter, Return and Tab, and pasting
+        const char* text;
+        bool returnEnters;
+        bool tabLeaves;
+    } cases[] = {
+        { "a line", 0, "ax", true, true },
+        { "only to read", kEdit_ReadOnly, "x", true, true },
+        { "a secret", kEdit_Password, "aold", true, true },
+        { "several lines", kEdit_MultiLine, "a\nx", false, true },
+        { "lines that Return enters", kEdit_MultiLine | kEdit_ReturnIsEnter, "ax", true, true },
+        { "a page that scrolls", kEdit_MultiLine | kEdit_CanScroll, "a\n\tx", false, false },
+    };
+    ControlsProcess process;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        RecordingWindow window(&process);
+        CEditString& other = AddText(window, 0, CObjID());
+        CEditString& field = AddText(window, 1, kName, c.options);
+        AddPush(window, 10, kGo, true);
+        AddPush(window, 120, kStop, false);
+        other.SetString("old", false);
+        field.SetString("x", false);
+        Serve();
+        const auto copyAll = [](const CPane& from) {
+            Click(from);
+            Press(kA, NSCommandKeyMask);
+            Press(kC, NSCommandKeyMask);
+        };
+        copyAll(other);
+        copyAll(field);
+        Type(u"a");
+        window.Take();
+        Press(kReturn);
+        EXPECT_EQ(window.Take().back() == Heard{ kName }, c.returnEnters);
+        Press(kTab);
+        EXPECT_EQ(other.IsBullseye(), c.tabLeaves);
+        Press(kTab, NSShiftKeyMask);
+        EXPECT_EQ(other.IsBullseye(), !c.tabLeaves) << "it always leads out";
+        if (!c.tabLeaves)
+            Press(kTab);
+        field.SetSelection(99, 99);
+        Press(kV, NSCommandKeyMask);
+        EXPECT_EQ(field.GetString().View(), c.text);
+        window.Take();
+        Press(kEscape);
+        EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStop }));
+    }
 }
 
 TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
@@ -211,6 +272,8 @@ TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
     RecordingWindow window(&process);
     CEditString& name = AddText(window, 0, kName);
     CEditString& note = AddText(window, 1, kNote);
+    AddPush(window, 10, kGo, true);
+    AddPush(window, 120, kStop, false);
     Serve();
     int32_t questions = 0;
     name.SetValidateCallback(
@@ -230,6 +293,9 @@ TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
     EXPECT_TRUE(name.IsBullseye());
     Press(kReturn);
     EXPECT_THAT(window.Take(), IsEmpty());
+    EXPECT_EQ(questions, 3);
+    Press(kEscape);
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStop })) << "the dialog can be cancelled all the same";
     EXPECT_EQ(questions, 3);
     Press(kA, NSCommandKeyMask);
     Type(u"good");

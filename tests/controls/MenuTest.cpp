@@ -4,14 +4,16 @@
 #include "app/CCommandMessage.h"
 #include "app/CKeyboard.h"
 #include "app/CMouse.h"
+#include "controls/fields/CEditString.h"
 #include "controls/menus/CAppleMenu.h"
 #include "controls/menus/CMenuBar.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/TestSeam.h"
-#include "tests/app/TestProcess.h"
+#include "tests/controls/TestControls.h"
 #include "views/CDesktop.h"
 #include "views/ControlInterfaces.h"
+#include "views/windows/CDialog.h"
 
 #include <gmock/gmock.h>
 
@@ -221,6 +223,34 @@ TEST(CMenuBar, AnswersKeysThroughTheMainMenu)
     EXPECT_TRUE(press(commandShift));
     EXPECT_FALSE(press(platform::NSCommandKeyMask));
     EXPECT_THAT(receiver.commands, ElementsAre(kSave));
+}
+
+TEST(CMenuBar, AnswersKeysInsideAModalDialog)
+{
+    test::ControlsProcess process;
+    Receiver receiver;
+    receiver.answers[kSave.Value()] = [](const CMenuMessage& message) { message.Enable(); };
+    CMenuBar bar(&receiver);
+    bar.Append(std::make_unique<CMenu>("File", kMenu, kLive))
+        .Append(std::make_unique<CCommandItem>(
+            "Save", CKeyCommand(kKey_A + 18, CKeyboardMod::kCommand), kSave, kMenuItem_NoOptions));
+    CDesktop::Get(true)->InstallMenuBar(&bar);
+
+    for (const bool isTyping : { false, true }) {
+        CDialog dialog(&process, kWin_CanBullseye, CWindowState(0, { 200, 100 }, { 20, 20 }), kID_NULL);
+        dialog.Open();
+        const auto& field = *new CEditString(dialog, { 10, 10, 100, 34 }, {}, {}, {}, kID_NULL, {},
+            dialog.ControlFont(), ETextAlign::Left, 0);
+        if (isTyping)
+            test::Click(field);
+        EXPECT_EQ(field.IsEditable(), isTyping);
+        test::Post([&] {
+            platform::test::PressKey(1, platform::NSCommandKeyMask);
+            test::Post([&] { dialog.SetClosing(true); });
+        });
+        dialog.Run();
+        EXPECT_THAT(std::exchange(receiver.commands, {}), ElementsAre(kSave));
+    }
 }
 
 } // namespace Teskar
