@@ -104,14 +104,17 @@ bool CMouse::ButtonDown()
 
 bool CMouse::TrackMouseLocation(double seconds, CPointL& where)
 {
-    const uint32_t wanted = kReleases | kDrags | NSEventMaskFromType(NSEventType::MouseMoved);
+    constexpr uint32_t kHover = NSEventMaskFromType(NSEventType::MouseMoved);
+    const uint32_t wanted = kReleases | kDrags | kHover;
     const double until = platform::GetCurrentEventTime() + seconds;
     if (const platform::NSEvent* event = NextMouseEvent(wanted, until, false)) {
         where = WhereOf(event);
         const uint32_t type = NSEventMaskFromType(event->type());
-        if (type & kDrags)
-            NextMouseEvent(type, platform::NSDistantPast, true);
-        return !(type & kReleases);
+        // A movement without a button comes after a release that somebody else has taken.
+        if (type & kReleases || (type & kHover && !ButtonDown()))
+            return false;
+        NextMouseEvent(type, platform::NSDistantPast, true);
+        return true;
     }
     where = Location();
     return !NextMouseEvent(kButtons, platform::NSDistantPast, false) && ButtonDown();

@@ -52,14 +52,18 @@ NSFont* NSControl::FontToDraw() const
 
 bool NSControl::TrackMouse(const std::function<void(const NSPoint&)>& follow)
 {
-    constexpr uint32_t kMask
-        = NSEventMaskFromType(NSEventType::LeftMouseDragged) | NSEventMaskFromType(NSEventType::LeftMouseUp);
+    constexpr uint32_t kMask = NSEventMaskFromType(NSEventType::LeftMouseDragged)
+        | NSEventMaskFromType(NSEventType::LeftMouseUp) | NSEventMaskFromType(NSEventType::MouseMoved);
     for (;;) {
         NSAutoreleasePool pool;
         const NSEvent* event = NSApplication::sharedApplication()->nextEventMatchingMask(
             kMask, NSDistantFuture, NSRunLoopMode::EventTracking, true);
-        if (!window())
+        // A movement without the button comes after a release that somebody else has taken.
+        const bool isHover = event->type() == NSEventType::MouseMoved;
+        if (!window() || (isHover && !CGEventSourceButtonState(0)))
             return false;
+        if (isHover)
+            continue;
         follow(convertPoint(event->locationInWindow(), nullptr));
         if (event->type() == NSEventType::LeftMouseUp)
             return true;

@@ -39,7 +39,7 @@ public:
 
 protected:
     /// Takes the mouse's events until the button is released, and tells each place in the control's own
-    /// coordinates. Answers false when the control has left its window meanwhile.
+    /// coordinates. Answers false when there is no release, or the control has left its window meanwhile.
     bool TrackMouse(const std::function<void(const NSPoint&)>& follow);
 
 private:

@@ -95,6 +95,9 @@ TEST_F(Mouse, IsFollowedUntilItsRelease)
     platform::test::ReleaseMouse(kOther);
     EXPECT_FALSE(CMouse::TrackMouseLocation(5, where));
     EXPECT_EQ(Next()->type(), platform::NSEventType::LeftMouseUp) << "others want it too";
+    platform::test::MoveMouse(kStart);
+    EXPECT_FALSE(CMouse::TrackMouseLocation(5, where)) << "the release is gone";
+    EXPECT_EQ(Next()->type(), platform::NSEventType::MouseMoved);
 }
 
 TEST(CGesture, KnowsItsDirectionAndEnd)
