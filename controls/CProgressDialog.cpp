@@ -132,7 +132,12 @@ void CProgressDialog::OpenPainted()
     if (IsOpen())
         return;
     Open();
-    UpdateAll(ERepaint::Now);
+    // The windows behind are inactive now. The work may not give them another chance to show it.
+    UpdateAllWindows();
+    for (const platform::NSWindow* window : platform::NSApplication::sharedApplication()->windows()) {
+        if (platform::NSView* content = window->contentView())
+            content->displayIfNeededIgnoringOpacity();
+    }
 }
 
 bool CProgressDialog::CheckOpen()

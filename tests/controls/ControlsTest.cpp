@@ -21,7 +21,7 @@ CPane(view_target: true, placement: place_row, margin: 12, spacing: 16)
         CEditString(view_id: 'test/name', width: 180);
         CEditString(text_options: kEdit_Password, width: 180);
         CEditString(view_id: 'test/page', text_options: kEdit_MultiLine + kEdit_CanScroll, text_lines: 3, width: 180);
-        CEditNumber(view_id: 'test/amount', number_value: '12.5', text_digits: 6, number_decimal: true);
+        CEditNumber(view_id: 'test/amount', number_value: '12.5', text_digits: 6, decimal_number: true);
         CEditSlider(view_id: 'test/both', number_value: 30, number_minimum: 0, number_maximum: 100, width: 180, text_digits: 4);
         CVarnelSlider(view_id: 'test/slider', slider_value: 50, slider_minimum: 0, slider_maximum: 100, width: 180);
         CVarnelSlider(slider_value: 50, slider_minimum: 0, slider_maximum: 100, width: 180, slider_fill: kSliderFill_GradientRGB, slider_style: kSlider_Block);
@@ -42,16 +42,17 @@ CPane(view_target: true, placement: place_row, margin: 12, spacing: 16)
             CRadioButton(button_label: 'Right');
         }
         CRadioPopup(view_id: 'test/popup', width: 140);
-        CButton(button_label: 'Bevel', button_style: kButtonStyle_Bevel);
-        CButton(button_label: 'Push', button_style: kButtonStyle_Push);
-        CButton(button_label: 'Round', button_style: kButtonStyle_Round);
-        CButton(button_label: 'Tool', button_style: kButtonStyle_Tool);
-        CButton(button_label: 'Check', button_style: kButtonStyle_Check);
-        CButton(button_label: 'Radio', button_style: kButtonStyle_Radio);
-        CButton(button_label: '', button_style: kButtonStyle_Disclosure);
+        CSwitchPopup(width: 140);
+        CButton(button_style: kButtonStyle_Bevel);
+        CButton(button_style: kButtonStyle_Push);
+        CButton(button_style: kButtonStyle_Round);
+        CButton(button_style: kButtonStyle_Tool);
+        CButton(button_style: kButtonStyle_Check);
+        CButton(button_style: kButtonStyle_Radio);
+        CButton(button_style: kButtonStyle_Disclosure);
         CFlyoutPopup();
         CWellPopup(width: 60, height: 24);
-        CPopupSlider(text: '50 %', number_value: 30, number_minimum: 0, number_maximum: 100);
+        CPopupSlider(number_value: 30, number_minimum: 0, number_maximum: 100);
     }
     CPane(placement: place_column, spacing: 8)
     {
@@ -60,6 +61,8 @@ CPane(view_target: true, placement: place_row, margin: 12, spacing: 16)
         CIconButton(icon: 'GIXFlyout.png');
         CIconButtonDropDown(icon: 'GIXFlyout.png');
         CStaticImage(icon: 'GIXFlyout.png');
+        CToolGrid(cell_count_x: 3);
+        CToolButton();
         CVarnelSlider(slider_value: 50, slider_minimum: 0, slider_maximum: 100, height: 120, control_orient: kControlOrient_Vertical);
         CScrollBar(number_value: 30, number_minimum: 0, number_maximum: 100, width: 15, height: 120);
     }
