@@ -2,7 +2,6 @@
 #include "foundation/files/CDirectory.h"
 #include "foundation/files/CFile.h"
 #include "foundation/MemoryFunctions.h"
-#include "foundation/text/CStringTable.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,6 +3,8 @@
 #include "foundation/CStream.h"
 #include "foundation/Numbers.h"
 
+#include <compare>
+
 namespace Teskar {
 
 /// The number that a control holds.

@@ -2,7 +2,6 @@
 
 #include "foundation/CException.h"
 #include "foundation/files/CDirectory.h"
-#include "host/QVActionDescriptor.h"
 #include "host/Suites.h"
 #include "platform/files/Files.h"
 

@@ -2,7 +2,6 @@
 
 #include "foundation/CException.h"
 #include "layout/CViewProxy.h"
-#include "layout/ScopeValues.h"
 
 #include <stdexcept>
 #include <string>

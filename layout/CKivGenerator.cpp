@@ -7,7 +7,6 @@
 #include "layout/CJorvane.h"
 #include "layout/CViewBuilder.h"
 #include "views/CContext.h"
-#include "views/CPane.h"
 #include "views/windows/CWindow.h"
 
 #include <string>

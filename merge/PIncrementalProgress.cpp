@@ -3,7 +3,6 @@
 #include "controls/CProgressBar.h"
 #include "controls/CProgressDialog.h"
 #include "foundation/CReporter.h"
-#include "merge/DialogHooks.h"
 #include "merge/PLumifuseUIPlugin.h"
 
 namespace Project {

@@ -1,7 +1,6 @@
 #include "plugin/ExposureSettings.h"
 
 #include "controls/popups/CComboBox.h"
-#include "foundation/Numbers.h"
 #include "foundation/text/Language.h"
 #include "foundation/text/NumberText.h"
 #include "host/QVPiece.h"

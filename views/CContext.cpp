@@ -1,8 +1,6 @@
 #include "views/CContext.h"
 
-#include "graphics/CBrush.h"
 #include "graphics/CSaveGraphicsPort.h"
-#include "views/CPane.h"
 #include "views/CViewState.h"
 
 namespace Teskar {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "foundation/CRect.h"
-#include "foundation/CSystemTime.h"
 #include "foundation/text/CString.h"
 #include "platform/desktop/NSGeometry.h"
 

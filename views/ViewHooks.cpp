@@ -2,7 +2,6 @@
 #include "app/CGesture.h"
 #include "app/CProcess.h"
 #include "foundation/Hooks.h"
-#include "foundation/ScreenPoints.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CDesktop.h"

@@ -1,7 +1,6 @@
 #include "controls/fields/CEditString.h"
 
 #include "app/CCommandMessage.h"
-#include "app/CCursor.h"
 #include "app/CMenuMessage.h"
 #include "app/CProcess.h"
 #include "app/CValueMessage.h"
@@ -41,6 +40,14 @@ platform::NSColor* PlatformColor(const CColor& color)
         color.Red() / 255.0, color.Green() / 255.0, color.Blue() / 255.0, 1);
 }
 
+CTextGrowth GrowthOf(const CJorvane& layout)
+{
+    const CTextGrowth standard;
+    return { KivGrowAnchor(layout, standard.anchor), KivMinGrowWidth(layout, standard.minimumWidth),
+        KivMaxGrowWidth(layout, standard.maximumWidth), KivMinGrowLines(layout, standard.minimumLines),
+        KivMaxGrowLines(layout, standard.maximumLines) };
+}
+
 } // namespace
 
 CEditString::CEditString(CView& parent, const CRectL& frame, const CRectL& whiteSpace,
@@ -61,9 +68,7 @@ CEditString::CEditString(CView& parent, CJorvane& layout, CFlags<uint32_t> exclu
     : CSystemControl(parent, layout, {}, KivTextFont(layout))
     , fWhiteSpace(KivWhiteSpace(layout, DefaultWhiteSpace()))
     , fTextFont(KivTextFont(layout))
-    , fGrowth{ KivGrowAnchor(layout, fGrowth.anchor), KivMinGrowWidth(layout, fGrowth.minimumWidth),
-        KivMaxGrowWidth(layout, fGrowth.maximumWidth), KivMinGrowLines(layout, fGrowth.minimumLines),
-        KivMaxGrowLines(layout, fGrowth.maximumLines) }
+    , fGrowth(GrowthOf(layout))
     , fAlign(KivTextAlignX(layout, ETextAlign::Default))
     , fMaximumCharacters(KivMaxCharacters(layout, 0))
     , fOptions(KivTextOptions(layout, {}, {}, excludedEditOptions))

@@ -11,7 +11,6 @@
 #include "controls/popups/CComboPopdown.h"
 #include "controls/popups/StationMessage.h"
 #include "graphics/CBrush.h"
-#include "graphics/CDrawTools.h"
 #include "graphics/CSaveGraphicsPort.h"
 #include "graphics/CSystemPort.h"
 #include "graphics/ThemeMetrics.h"

@@ -11,7 +11,7 @@ namespace Teskar {
 
 class CComboEdit;
 class CComboPopdown;
-class CFontMetrics;
+struct CFontMetrics;
 
 extern const CObjID kComboBox_Edit;
 extern const CObjID kComboBox_Popdown;

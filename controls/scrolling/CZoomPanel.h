@@ -1,7 +1,6 @@
 #pragma once
 
 #include "controls/popups/CMenuOpener.h"
-#include "foundation/text/CString.h"
 #include "graphics/CIconSet.h"
 #include "views/CPane.h"
 

@@ -4,7 +4,6 @@
 #include "app/CKeyboard.h"
 #include "app/CKeyboardMessage.h"
 #include "app/DisposeLater.h"
-#include "controls/CTemporaryValue.h"
 #include "controls/menus/CMenu.h"
 #include "graphics/CBrush.h"
 #include "graphics/CSystemPort.h"

@@ -1,5 +1,4 @@
 #include "controls/Brightness.h"
-#include "controls/buttons/CCustomButton.h"
 #include "controls/scrolling/CSizeBar.h"
 #include "controls/tabs/CTabDock.h"
 #include "controls/tabs/CTabPane.h"

@@ -1,7 +1,6 @@
 #include "platform/controls/NSAlert.h"
 
 #include "platform/desktop/Desktop.h"
-#include "platform/desktop/NSApplication.h"
 #include "platform/desktop/TestSeam.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/IconServices.h"

@@ -3,6 +3,7 @@
 #include "controls/buttons/CPushButton.h"
 #include "controls/fields/CEditNumber.h"
 #include "controls/fields/TextFocus.h"
+#include "layout/CJorvane.h"
 #include "platform/controls/NSControl.h"
 #include "views/panes/CCasePane.h"
 #include "views/panes/CSwitchPane.h"
@@ -184,6 +185,23 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     Press(kV, NSCommandKeyMask);
     Press(kF4);
     EXPECT_EQ(name.GetString().View(), "abcabc") << "the secret never came to the clipboard";
+}
+
+TEST(CEditString, GrowsWithItsTextWhereALayoutSetsNoLimits)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto* field = dynamic_cast<CEditString*>(
+        MakeKivPane("CEditString(text_auto_grow: 1, width: 20, height: 24);", window, nullptr));
+    ASSERT_TRUE(field);
+    field->SetString("wider", false);
+    field->SyncAutoGrow();
+    const int32_t width = field->GetView().Width();
+    EXPECT_GT(width, 20);
+    field->SetString("wider than any field becomes by itself", false);
+    field->SyncAutoGrow();
+    EXPECT_GT(field->GetView().Width(), width);
+    EXPECT_LT(field->GetView().Width(), 150);
 }
 
 TEST(CEditString, GrowsAroundItsLines)

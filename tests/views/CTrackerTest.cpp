@@ -1,7 +1,6 @@
 #include "TestWindow.h"
 
 #include "app/DisposeLater.h"
-#include "views/tracking/CMouseWait.h"
 #include "views/tracking/CPanner.h"
 #include "views/tracking/CViewTracker.h"
 

@@ -9,7 +9,6 @@
 using namespace Teskar;
 using namespace Teskar::test;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "TestWindow.h"
 
 #include "app/CCommandMessage.h"
-#include "app/CKeyboard.h"
 #include "app/DisposeLater.h"
 #include "platform/desktop/NSApplication.h"
 #include "views/CButtonControl.h"

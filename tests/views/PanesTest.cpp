@@ -2,7 +2,6 @@
 
 #include "app/CCommandMessage.h"
 #include "app/CScrollMessage.h"
-#include "graphics/CFrameGraphic.h"
 #include "views/ControlInterfaces.h"
 #include "views/panes/CCasePane.h"
 #include "views/panes/CFrameInsert.h"
@@ -18,7 +17,6 @@
 using namespace Teskar;
 using namespace Teskar::test;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 

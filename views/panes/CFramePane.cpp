@@ -2,9 +2,7 @@
 
 #include "graphics/CBrush.h"
 #include "graphics/CFrameGraphic.h"
-#include "graphics/CSaveGraphicsPort.h"
 #include "graphics/CSystemPort.h"
-#include "views/CContext.h"
 #include "views/CViewState.h"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "views/tracking/CDrag.h"
 
-#include "app/CProcess.h"
 #include "foundation/ScreenPoints.h"
 #include "foundation/text/CString.h"
 #include "graphics/CDrawTools.h"

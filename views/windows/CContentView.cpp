@@ -4,7 +4,6 @@
 #include "app/CCursor.h"
 #include "app/CGesture.h"
 #include "app/DisposeLater.h"
-#include "foundation/ScreenPoints.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSDragging.h"
 #include "platform/desktop/NSEvent.h"
@@ -21,7 +20,6 @@
 namespace Teskar {
 
 using platform::NSEvent;
-using platform::NSView;
 
 namespace {
 

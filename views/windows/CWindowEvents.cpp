@@ -1,30 +1,20 @@
 #include "views/windows/CWindow.h"
 
-#include "app/CCommandMessage.h"
 #include "app/CKeyboardMessage.h"
 #include "app/CProcess.h"
-#include "app/MessageIds.h"
-#include "foundation/CReporter.h"
-#include "graphics/CSaveGraphicsPort.h"
-#include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CButtonControl.h"
 #include "views/CDesktop.h"
 #include "views/ControlInterfaces.h"
 #include "views/CPane.h"
-#include "views/tracking/CTracker.h"
-#include "views/ViewIds.h"
 #include "views/windows/CFieldEditor.h"
-#include "views/windows/CWindowDelegate.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace Teskar {
 
-using platform::NSEventType;
-using platform::NSWindow;
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "app/CValueMessage.h"
 #include "foundation/ScreenPoints.h"
-#include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CDesktop.h"
