@@ -14,10 +14,15 @@ namespace {
 
 constexpr int kNameUnits = 63;
 
+/// Long names lose their middle, since photographs of a series differ at the end.
 QString Shortened(const QString& name)
 {
-    const bool splitsPair = name.size() > kNameUnits && name[kNameUnits - 1].isHighSurrogate();
-    return name.left(splitsPair ? kNameUnits - 1 : kNameUnits);
+    if (name.size() <= kNameUnits)
+        return name;
+    constexpr int kKept = kNameUnits / 2;
+    const bool splitsFirst = name[kKept - 1].isHighSurrogate();
+    const bool splitsLast = name[name.size() - kKept].isLowSurrogate();
+    return name.left(kKept - splitsFirst) + QChar(0x2026) + name.right(kKept - splitsLast);
 }
 
 std::string Escaped(const std::string& text)

@@ -16,8 +16,8 @@ struct Source {
     std::u16string name; ///< of its layer, by which the plug-in finds the layer
 };
 
-/// Names each source after its file, so that no two names are equal in what the plug-in compares:
-/// the first 63 units, composed.
+/// Names each source after its file, composed, so that no two names are equal and none is longer than the
+/// 63 units that the plug-in compares.
 void NameSources(std::span<Source>);
 
 /// The text that describes all sources, one line for each.

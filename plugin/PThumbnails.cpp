@@ -45,6 +45,15 @@ int32_t PThumbnails::BuildCells()
     return int32_t(fPixmaps.size());
 }
 
+void PThumbnails::GetWheelScroll(
+    Teskar::CPointL& amount, Teskar::EScrollWheelAxis& axis, int32_t, const Teskar::CKeyboardMod&) const
+{
+    if (axis != Teskar::EScrollWheelAxis::Vertical)
+        return;
+    axis = Teskar::EScrollWheelAxis::Horizontal;
+    amount.x = amount.y;
+}
+
 void PThumbnails::SelectAllThumbnails()
 {
     for (int32_t i = 0; i < GetCellCount(); ++i)

@@ -31,6 +31,10 @@ public:
     void SelectAllThumbnails();
     PThumbCell& GetThumbCell(int32_t index) const;
 
+    /// The photographs stand in one row, so every wheel moves along it.
+    void GetWheelScroll(Teskar::CPointL& amount, Teskar::EScrollWheelAxis& axis, int32_t delta,
+        const Teskar::CKeyboardMod& modifiers) const override;
+
 protected:
     int32_t BuildCells() override;
 

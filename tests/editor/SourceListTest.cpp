@@ -77,14 +77,17 @@ TEST(SourceList, DescribesASource)
 
 TEST(SourceList, TellsSourcesApartByName)
 {
-    const std::string sixty(60, 'x');
-    const std::string longName = sixty + "\xF0\x9F\x98\x80\xF0\x9F\x98\x80.jpg";
+    const std::string half = std::string(30, 'x') + "\xF0\x9F\x98\x80" + std::string(28, 'y');
     Source sources[] = { { "a/e\xCC\x81.jpg", {}, {}, {} }, { "b/\xC3\xA9.jpg", {}, {}, {} },
-        { "c/\xC3\xA9.jpg", {}, {}, {} }, { longName, {}, {}, {} }, { "d/" + longName, {}, {}, {} } };
+        { "c/\xC3\xA9.jpg", {}, {}, {} }, { half + "1.jpg", {}, {}, {} }, { half + "2.jpg", {}, {}, {} },
+        { "d/" + half + "2.jpg", {}, {}, {} } };
     NameSources(sources);
     EXPECT_EQ(sources[0].name, u"\u00E9.jpg");
     EXPECT_EQ(sources[1].name, u"2 \u00E9.jpg");
     EXPECT_EQ(sources[2].name, u"3 \u00E9.jpg");
-    EXPECT_EQ(sources[3].name, std::u16string(60, u'x') + u"\U0001F600") << "no half characters";
-    EXPECT_EQ(sources[4].name, u"2 " + std::u16string(60, u'x'));
+    const std::u16string start(30, u'x');
+    const std::u16string end = u"\u2026" + std::u16string(26, u'y');
+    EXPECT_EQ(sources[3].name, start + end + u"1.jpg") << "no half characters";
+    EXPECT_EQ(sources[4].name, start + end + u"2.jpg");
+    EXPECT_EQ(sources[5].name, u"2 " + start.substr(1) + end + u"2.jpg");
 }
