@@ -92,5 +92,5 @@ TEST_P(MainDialogLayout, HasRoomForAllAndGivesTheRestToThePreview)
     });
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Sizes, MainDialogLayout, testing::Values(platform::NSSize{ 1920, 1080 }, platform::NSSize{ 1280, 800 }));
+INSTANTIATE_TEST_SUITE_P(Sizes, MainDialogLayout,
+    testing::Values(platform::NSSize{ 1920, 1080 }, platform::NSSize{ 1280, 800 }), ScreenName);

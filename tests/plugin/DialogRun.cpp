@@ -1,9 +1,6 @@
 #include "tests/plugin/DialogRun.h"
 
-#include "foundation/ScreenPoints.h"
 #include "merge/PLumifuseUIPlugin.h"
-#include "platform/Clock.h"
-#include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSTimer.h"
 #include "platform/desktop/TestSeam.h"
@@ -87,34 +84,16 @@ int16_t DialogRun::Run(const Script& script)
     return started;
 }
 
-void Serve()
+void Type(std::u16string_view text)
 {
-    auto& application = *platform::NSApplication::sharedApplication();
-    const platform::NSAutoreleasePool pool;
-    while (platform::NSEvent* event = application.nextEventMatchingMask(platform::NSAnyEventMask,
-               platform::GetCurrentEventTime() + 0.02, platform::NSRunLoopMode::Default, true))
-        application.sendEvent(event);
+    platform::test::Type(text);
+    Teskar::test::Serve();
 }
 
-platform::NSPoint PlaceIn(const Teskar::CView& pane, double x, double y)
+void Replace(const Teskar::CPane& field, std::u16string_view text)
 {
-    const Teskar::CRectL& view = pane.GetView();
-    Teskar::CPointL place(view.left + int32_t(view.Width() * x), view.top + int32_t(view.Height() * y));
-    pane.LocalToGlobal(place);
-    return Teskar::TranslateScreenCPointToCG(place);
-}
-
-void Click(const Teskar::CView& pane, double x, double y)
-{
-    platform::test::Click(PlaceIn(pane, x, y));
-    Serve();
-}
-
-void Drag(const Teskar::CView& pane, double fromX, double fromY, double toX, double toY)
-{
-    platform::test::PressMouse(PlaceIn(pane, fromX, fromY));
-    platform::test::MoveMouse(PlaceIn(pane, (fromX + toX) / 2, (fromY + toY) / 2));
-    platform::test::MoveMouse(PlaceIn(pane, toX, toY));
-    platform::test::ReleaseMouse(PlaceIn(pane, toX, toY));
-    Serve();
+    constexpr uint16_t kAKey = 0;
+    Teskar::test::Click(field, 0.2);
+    Teskar::test::PressKey(kAKey, platform::NSCommandKeyMask);
+    Type(text);
 }

@@ -1,15 +1,25 @@
 #pragma once
 
 #include "tests/TestRun.h"
+#include "tests/controls/TestControls.h"
 
 #include "platform/desktop/NSGeometry.h"
 #include "plugin/PDialog.h"
 
+#include <gtest/gtest.h>
+
 #include <functional>
 #include <string>
+#include <string_view>
 
 namespace platform {
 class NSTimer;
+}
+
+/// Names tests on screens of several sizes.
+inline std::string ScreenName(const testing::TestParamInfo<platform::NSSize>& screen)
+{
+    return std::to_string(int(screen.param.width)) + 'x' + std::to_string(int(screen.param.height));
 }
 
 struct DialogScene {
@@ -62,10 +72,7 @@ public:
     int16_t Run(const Script& script);
 };
 
-/// Lets everything happen that waits.
-void Serve();
-
-/// Points are parts of the way from a pane's top left to its bottom right.
-platform::NSPoint PlaceIn(const Teskar::CView& pane, double x = 0.5, double y = 0.5);
-void Click(const Teskar::CView& pane, double x = 0.5, double y = 0.5);
-void Drag(const Teskar::CView& pane, double fromX, double fromY, double toX, double toY);
+/// Types as if on the keys.
+void Type(std::u16string_view text);
+/// Types it in place of all that a field holds. Nothing enters it.
+void Replace(const Teskar::CPane& field, std::u16string_view text);

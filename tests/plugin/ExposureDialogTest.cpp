@@ -5,19 +5,15 @@
 #include "controls/CStaticText.h"
 #include "foundation/text/NumberText.h"
 #include "merge/PLumifuseUIPlugin.h"
-#include "platform/desktop/NSEvent.h"
-#include "platform/desktop/TestSeam.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
 
 using namespace Project;
+using namespace Teskar::test;
 
 namespace {
-
-constexpr uint16_t kReturnKey = 36;
-constexpr uint16_t kAKey = 0;
 
 /// Three photographs that tell nothing of their exposure
 class SilentPhotographs : public TestRun {
@@ -48,19 +44,6 @@ void Press(PSetEVDialog& dialog, Teskar::CObjID button)
     Click(*dialog.FindChildPane(button));
 }
 
-void Type(std::u16string_view text)
-{
-    platform::test::Type(text);
-    Serve();
-}
-
-void Replace(std::u16string_view text)
-{
-    platform::test::PressKey(kAKey, platform::NSCommandKeyMask);
-    platform::test::ReleaseKey(kAKey, platform::NSCommandKeyMask);
-    Type(text);
-}
-
 std::string TextOf(PSetEVDialog& dialog, Teskar::CObjID label)
 {
     return std::string(dynamic_cast<Teskar::CStaticText&>(*dialog.FindChildPane(label)).GetText().View());
@@ -85,22 +68,18 @@ TEST(ExposureDialog, AsksForEachPhotograph)
         EXPECT_FALSE(isAble(kProject_NextButton));
         EXPECT_FALSE(isAble(kProject_EVOKButton));
         Type(u"1/15");
-        platform::test::PressKey(kReturnKey);
-        platform::test::ReleaseKey(kReturnKey);
-        Serve();
+        PressKey(kCode_Return);
         EXPECT_FALSE(dialog.IsClosing());
         EXPECT_TRUE(isAble(kProject_EVOKButton));
 
         // What is no time keeps the dialog open.
         Press(dialog, kProject_PrevButton);
-        Click(*dialog.FindChildPane(kProject_ExpTime), 0.2);
-        Replace(u"soon");
+        Replace(*dialog.FindChildPane(kProject_ExpTime), u"soon");
         Press(dialog, kProject_EVOKButton);
         EXPECT_FALSE(dialog.IsClosing());
         Click(*dialog.FindChildPane(kProject_UseEV));
         EXPECT_FALSE(isAble(kProject_ExpTimeControls));
-        Click(*dialog.FindChildPane(kProject_RawEV));
-        Replace(u"12.5");
+        Replace(*dialog.FindChildPane(kProject_RawEV), u"12.5");
         Press(dialog, kProject_EVOKButton);
         EXPECT_TRUE(dialog.WasOKed());
     });

@@ -20,4 +20,4 @@ TEST_P(MainDialogOnScreen, FillsIt)
 }
 
 INSTANTIATE_TEST_SUITE_P(Sizes, MainDialogOnScreen,
-    testing::Values(platform::NSSize{ 1920, 1080 }, platform::NSSize{ 1280, 800 }));
+    testing::Values(platform::NSSize{ 1920, 1080 }, platform::NSSize{ 1280, 800 }), ScreenName);

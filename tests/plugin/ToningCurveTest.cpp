@@ -1,0 +1,182 @@
+#include "plugin/CCurvePlot.h"
+#include "plugin/DialogIds.h"
+#include "tests/plugin/DialogRun.h"
+
+#include "controls/buttons/CCheckButton.h"
+#include "controls/fields/CEditNumber.h"
+#include "controls/tabs/CTabbedFrame.h"
+#include "merge/PLumifuseUIPlugin.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
+using namespace Project;
+using namespace Teskar::test;
+using Teskar::CPointL;
+
+namespace {
+
+constexpr uint16_t kDeleteKey = 51;
+constexpr uint16_t kZKey = 6;
+
+/// The curve editor in the dialog, with its fields, and what the merge has of it
+struct Editor {
+    explicit Editor(PDialog& dialog)
+        : dialog(dialog)
+        , plot(*dialog.FindChild<CCurvePlot>(kProject_ToneCurve))
+    {
+    }
+
+    /// Where levels are in the plot
+    static CPointL At(int32_t input, int32_t output)
+    {
+        const auto pixel
+            = [](int32_t level) { return std::min(int32_t(std::lround(level * 256 / 255.0)), 255); };
+        return { pixel(input), pixel(256 - output) };
+    }
+    void Press(int32_t input, int32_t output) { Drag(plot, At(input, output), {}); }
+    void Press(int32_t input, int32_t output, uint16_t heldKey)
+    {
+        const HeldKey held(heldKey);
+        Press(input, output);
+    }
+    void Enter(Teskar::CObjID field, std::u16string_view text)
+    {
+        Replace(*dialog.FindChildPane(field), text);
+        PressKey(kCode_Return);
+    }
+
+    /// The points that the merge tones with, "input,output", corners with a "c"
+    static std::string Points()
+    {
+        const host::SplineCurve& curve = PLumifuseUIPlugin::Get()->GetMerger()->GetToningVars().curve;
+        std::string points;
+        for (int32_t i = 0; i < curve.count; ++i) {
+            points += (i ? " " : "") + std::to_string(curve.points[i].input) + ','
+                + std::to_string(curve.points[i].output) + (curve.continuity[i] ? "" : "c");
+        }
+        return points;
+    }
+    /// What the fields show, nothing when they are grey
+    std::string Fields() const
+    {
+        const auto& input = *dialog.FindChild<Teskar::CEditNumber>(kProject_ToneCurveInput);
+        const auto& output = *dialog.FindChild<Teskar::CEditNumber>(kProject_ToneCurveOutput);
+        EXPECT_EQ(input.IsAble(), output.IsAble());
+        return input.IsAble()
+            ? std::string(input.GetString().View()) + ' ' + std::string(output.GetString().View())
+            : "";
+    }
+
+    PDialog& dialog;
+    CCurvePlot& plot;
+};
+
+void PlayAtCurve(const std::function<void(Editor& editor)>& script)
+{
+    DialogRun run;
+    run.Run([&](PDialog& dialog) {
+        Editor editor(dialog);
+        script(editor);
+    });
+}
+
+} // namespace
+
+TEST(ToningCurve, FollowsTheMouse)
+{
+    PlayAtCurve([](Editor& editor) {
+        const struct {
+            const char* what;
+            std::function<void()> action;
+            const char* points;
+            const char* fields;
+        } cases[] = {
+            { "a click near the curve adds a point", [&] { editor.Press(128, 140); }, "0,0 128,140 255,255",
+                "50 54" },
+            { "a drag moves it",
+                [&] {
+                    Drag(editor.plot, editor.At(128, 140), { editor.At(100, 150), editor.At(90, 160) });
+                },
+                "0,0 90,160 255,255", "35 62" },
+            { "with Shift more are selected", [&] { editor.Press(0, 0, kCode_Shift); }, "0,0 90,160 255,255",
+                "" },
+            { "a click far from the curve selects none", [&] { editor.Press(200, 20); }, "0,0 90,160 255,255",
+                "" },
+            { "a click selects a point", [&] { editor.Press(92, 158); }, "0,0 90,160 255,255", "35 62" },
+            { "past its neighbour it disappears",
+                [&] { Drag(editor.plot, editor.At(90, 160), { editor.At(255, 200) }); }, "0,0 255,255", "" },
+            { "once more", [&] { editor.Press(60, 60); }, "0,0 60,60 255,255", "23 23" },
+            { "with Ctrl a click removes it", [&] { editor.Press(60, 60, kCode_Command); }, "0,0 255,255",
+                "" },
+        };
+        for (const auto& c : cases) {
+            SCOPED_TRACE(c.what);
+            c.action();
+            EXPECT_EQ(Editor::Points(), c.points);
+            EXPECT_EQ(editor.Fields(), c.fields);
+        }
+    });
+}
+
+TEST(ToningCurve, FollowsKeysAndFields)
+{
+    PlayAtCurve([](Editor& editor) {
+        const struct {
+            const char* what;
+            std::function<void()> action;
+            const char* points;
+            const char* fields;
+        } cases[] = {
+            { "two points", [&] { editor.Press(100, 100), editor.Press(180, 180); },
+                "0,0 100,100 180,180 255,255", "70 70" },
+            { "an arrow key", [] { PressKey(kCode_Up); }, "0,0 100,100 180,181 255,255", "70 70" },
+            { "with Shift", [] { PressKey(kCode_Left, platform::NSShiftKeyMask); },
+                "0,0 100,100 170,181 255,255", "66 70" },
+            { "the point before", [] { Type(u"-"); }, "0,0 100,100 170,181 255,255", "39 39" },
+            { "an entry", [&] { editor.Enter(kProject_ToneCurveOutput, u"60"); },
+                "0,0 100,153 170,181 255,255", "39 60" },
+            { "another", [&] { editor.Enter(kProject_ToneCurveInput, u"20"); }, "0,0 51,153 170,181 255,255",
+                "20 60" },
+            { "a corner", [&] { Click(*editor.dialog.FindChildPane(kProject_ToneCurveCorner), 0.1); },
+                "0,0 51,153c 170,181 255,255", "20 60" },
+            { "Delete right after an entry", [] { PressKey(kDeleteKey); }, "0,0 170,181 255,255", "66 70" },
+            { "undo", [] { PressKey(kZKey, platform::NSCommandKeyMask); }, "0,0 51,153c 170,181 255,255",
+                "" },
+            { "reset", [&] { Click(*editor.dialog.FindChildPane(kProject_ToneCurveReset)); }, "0,0 255,255",
+                "" },
+        };
+        for (const auto& c : cases) {
+            SCOPED_TRACE(c.what);
+            c.action();
+            EXPECT_EQ(Editor::Points(), c.points);
+            EXPECT_EQ(editor.Fields(), c.fields);
+        }
+    });
+}
+
+TEST(ToningCurve, LosesAllSelectedPointsAtOnce)
+{
+    PlayAtCurve([](Editor& editor) {
+        for (const int32_t level : { 60, 100, 140 })
+            editor.Press(level, level);
+        editor.Press(60, 60, kCode_Shift);
+        editor.Press(100, 100, kCode_Shift);
+        PressKey(kDeleteKey);
+        EXPECT_EQ(Editor::Points(), "0,0 255,255");
+        EXPECT_EQ(editor.plot.GetSelectedPointCount(), 1) << "each that follows is selected once";
+    });
+}
+
+TEST(ToningCurve, IsLeftAloneWhileOutOfSight)
+{
+    PlayAtCurve([](Editor& editor) {
+        editor.Press(100, 100);
+        editor.dialog.FindChild<Teskar::CTabbedFrame>(kProject_LASwitchPane)->SetCaseIndex(2);
+        for (const uint16_t key : { uint16_t(kCode_Up), kDeleteKey })
+            PressKey(key);
+        EXPECT_EQ(Editor::Points(), "0,0 100,100 255,255");
+    });
+}
