@@ -97,6 +97,11 @@ MergeTask LoadTask(const Options& options)
     std::vector<Exposure> exposures;
     for (const std::string& path : options.photographs) {
         const PhotographData data = ReadPhotographData(path);
+        if (files.empty())
+            task.profile = data.profile;
+        if (data.profile != task.profile)
+            throw std::runtime_error(path + ": its colour profile isn't that of " + files[0].path
+                + "; a merge needs photographs with one profile");
         files.push_back({ path, data.orientation });
         exposures.push_back(data.exposure);
         task.sources.push_back({ path, data.camera, {}, {} });
@@ -130,7 +135,9 @@ int64_t TemporaryBytes(const Photograph& photograph)
     return int64_t(photograph.width) * photograph.height * 12 + 10'000'030;
 }
 
-template <class Sample> void WriteToned(const FloatMap& map, const host::ToningVars& vars, OutputFile& output)
+template <class Sample>
+void WriteToned(
+    const FloatMap& map, const host::ToningVars& vars, const ColourProfile& profile, OutputFile& output)
 {
     const FloatMap::Planes radiance = map.ReadPlanes();
     ThrowIfInterrupted();
@@ -139,21 +146,21 @@ template <class Sample> void WriteToned(const FloatMap& map, const host::ToningV
         plane = std::make_unique_for_overwrite<Sample[]>(size_t(map.Width()) * size_t(map.Height()));
     const float* const source[] = { radiance[0].get(), radiance[1].get(), radiance[2].get() };
     Sample* const destination[] = { levels[0].get(), levels[1].get(), levels[2].get() };
-    ToneMap(vars, map.Width(), map.Height(), source, destination);
+    ToneMap(vars, map.Width(), map.Height(), source, destination, profile);
     ThrowIfInterrupted();
     const void* const planes[] = { destination[0], destination[1], destination[2] };
-    WritePng(planes, map.Width(), map.Height(), int(sizeof(Sample) * 8), output);
+    WritePng(planes, map.Width(), map.Height(), int(sizeof(Sample) * 8), output, profile);
 }
 
-void WriteResult(const host::Descriptor& result, int depth, OutputFile& output)
+void WriteResult(const host::Descriptor& result, int depth, const ColourProfile& profile, OutputFile& output)
 {
     const FloatMap map(FloatMapPath(result));
     if (depth == 32)
         WriteFloatMap(map, output);
     else if (depth == 16)
-        WriteToned<uint16_t>(map, ToningOf(result), output);
+        WriteToned<uint16_t>(map, ToningOf(result), profile, output);
     else
-        WriteToned<uint8_t>(map, ToningOf(result), output);
+        WriteToned<uint8_t>(map, ToningOf(result), profile, output);
     EndProgress();
 }
 
@@ -179,9 +186,10 @@ void Merge(const Options& options)
         options.output.empty() ? OutputFile::EExisting::Kept : OutputFile::EExisting::Replaced);
     const TemporaryFolder temporary(TemporaryBytes(task.photographs[0]));
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
+    const ColourProfile profile = std::move(task.profile);
     task = {}; // the result needs the room
     const int depth = options.silent ? options.depth : DepthOf(result);
-    WriteResult(result, depth, output);
+    WriteResult(result, depth, profile, output);
     NameResult(options, depth, output);
     if (options.printResult
         && (std::fputs(ResultText(result).c_str(), stdout) < 0 || std::fflush(stdout) != 0))

@@ -115,6 +115,11 @@ PhotographData ReadPhotographData(const std::string& path)
         data.camera = Text(exif, Exiv2::make) + ' ' + Text(exif, Exiv2::model);
         const int orientation = int(PositiveValue(exif, Exiv2::orientation));
         data.orientation = orientation >= 1 && orientation <= 8 ? orientation : 1;
+        if (image->iccProfileDefined()) {
+            const Exiv2::DataBuf& profile = *image->iccProfile();
+            data.profile
+                = ColourProfile({ reinterpret_cast<const char*>(profile.pData_), size_t(profile.size_) });
+        }
     } catch (const std::exception&) {
         // Data that can't be read are missing data; whether the picture is sound shows when it's decoded.
     }

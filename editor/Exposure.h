@@ -1,5 +1,7 @@
 #pragma once
 
+#include "editor/ColourProfile.h"
+
 #include <span>
 #include <string>
 #include <string_view>
@@ -22,6 +24,7 @@ struct PhotographData {
     Exposure exposure;
     std::string camera;
     int orientation = 1; ///< as EXIF counts, 1 to 8
+    ColourProfile profile;
 };
 
 PhotographData ReadPhotographData(const std::string& path);

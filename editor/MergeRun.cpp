@@ -5,6 +5,7 @@
 #include "editor/HostDocument.h"
 #include "editor/HostMemory.h"
 #include "editor/HostSuites.h"
+#include "editor/PixelDisplay.h"
 #include "editor/PluginModule.h"
 #include "editor/Terminal.h"
 
@@ -85,6 +86,7 @@ host::Descriptor RunMerge(
     const MergeTask& task, const std::string& temporaryFolder, const std::string& pluginFolder)
 {
     const HostSuites suites(temporaryFolder);
+    SetDisplayedProfile(task.profile);
     std::vector<std::array<host::ChannelPort, 3>> channels(task.photographs.size());
     std::vector<HostDocument::Ports> ports(channels.size());
     for (size_t i = 0; i < channels.size(); ++i) {

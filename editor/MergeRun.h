@@ -1,5 +1,6 @@
 #pragma once
 
+#include "editor/ColourProfile.h"
 #include "editor/Descriptors.h"
 #include "editor/Photograph.h"
 #include "editor/SourceList.h"
@@ -15,6 +16,7 @@ namespace editor {
 struct MergeTask {
     std::vector<Source> sources;
     std::vector<Photograph> photographs;
+    ColourProfile profile; ///< of all photographs
     int depth = 16;
     std::optional<int> ghost; ///< the place of a source
     /// The user shall tell the exposures.

@@ -3,8 +3,14 @@
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/CGImage.h"
 
+#include <QColorSpace>
+#include <QColorTransform>
+#include <QImage>
+#include <QtEndian>
+
 #include <algorithm>
 #include <memory>
+#include <optional>
 
 namespace editor {
 
@@ -12,6 +18,19 @@ namespace {
 
 /// Of one strip: the converted pixels are still in the processor's cache when they are drawn.
 constexpr int32_t kStripPixels = 1 << 14;
+
+/// To what a screen shows; none where the colours are so already
+std::optional<QColorTransform> gToScreen;
+
+void ConvertToScreen(uint32_t* pixels, int32_t width, int32_t height)
+{
+    const qsizetype count = qsizetype(width) * height;
+    // Qt wants the same bytes in the opposite order.
+    qbswap<sizeof(uint32_t)>(pixels, count, pixels);
+    QImage image(reinterpret_cast<uchar*>(pixels), width, height, width * 4, QImage::Format_RGB32);
+    image.applyColorTransform(*gToScreen);
+    qbswap<sizeof(uint32_t)>(pixels, count, pixels);
+}
 
 /// Opaque, then red, green and blue
 void Interleave(const uint8_t* __restrict red, const uint8_t* __restrict green,
@@ -36,6 +55,16 @@ void DrawStrip(
 
 } // namespace
 
+void SetDisplayedProfile(const ColourProfile& profile)
+{
+    gToScreen.reset();
+    if (profile != ColourProfile()) {
+        gToScreen = QColorSpace::fromIccProfile(QByteArray::fromStdString(profile.Bytes()))
+                        .withTransferFunction(QColorSpace::TransferFunction::SRgb)
+                        .transformationToColorSpace(QColorSpace::SRgb);
+    }
+}
+
 host::Status DisplayPixels(
     const host::PixelMap* map, const host::VRect* source, int32_t y, int32_t x, void* context)
 {
@@ -50,7 +79,8 @@ host::Status DisplayPixels(
     if (width <= 0 || height <= 0)
         return host::kSuccess;
 
-    const int32_t rows = std::clamp(kStripPixels / width, 1, height);
+    // Qt shares a large picture among the processors.
+    const int32_t rows = gToScreen ? height : std::clamp(kStripPixels / width, 1, height);
     const auto pixels = std::make_unique_for_overwrite<uint32_t[]>(size_t(width) * size_t(rows));
     const int64_t plane = isGray ? 0 : map->planeBytes;
     for (int32_t row = 0; row < height; row += rows) {
@@ -60,6 +90,8 @@ host::Status DisplayPixels(
                 + int64_t(top - bounds.top + row + i) * map->rowBytes + (left - bounds.left);
             Interleave(red, red + plane, red + 2 * plane, width, pixels.get() + int64_t(i) * width);
         }
+        if (gToScreen)
+            ConvertToScreen(pixels.get(), width, count);
         DrawStrip(static_cast<platform::CGContext*>(context), pixels.get(), width, count,
             x + left - source->left, y + top - source->top + row);
     }

@@ -91,16 +91,32 @@ Band CompressBand(const Picture& picture, int top)
     return { std::move(compressed), adler32(1, rows.data(), uInt(rows.size())), rows.size() };
 }
 
+std::string ColourChunk(const ColourProfile& profile)
+{
+    const std::string& bytes = profile.Bytes();
+    if (bytes.empty())
+        return std::string("sRGB\0", 5);
+    uLongf size = compressBound(uLong(bytes.size()));
+    std::string compressed(size, '\0');
+    if (compress(reinterpret_cast<Bytef*>(compressed.data()), &size,
+            reinterpret_cast<const Bytef*>(bytes.data()), uLong(bytes.size()))
+        != Z_OK)
+        throw std::bad_alloc();
+    // A name for people, and the only way of compression there is
+    return "iCCP" + std::string("ICC profile\0\0", 13) + compressed.substr(0, size);
+}
+
 } // namespace
 
-void WritePng(const void* const planes[3], int width, int height, int depth, OutputFile& file)
+void WritePng(const void* const planes[3], int width, int height, int depth, OutputFile& file,
+    const ColourProfile& profile)
 {
     const Picture picture{ planes, width, height, depth };
     file.Write("\x89PNG\r\n\x1A\n", 8);
     WriteChunk(file,
         "IHDR" + BigEndian(uLong(width)) + BigEndian(uLong(height)) + char(depth)
             + std::string("\2\0\0\0", 4));
-    WriteChunk(file, std::string("sRGB\0", 5));
+    WriteChunk(file, ColourChunk(profile));
     WriteChunk(file, "IDAT\x78\x01");
 
     uLong checksum = adler32(0, nullptr, 0);

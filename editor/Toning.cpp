@@ -34,17 +34,40 @@ float Encode(float light)
     return light <= 0.0031308f ? 12.92f * light : 1.055f * std::pow(light, 1 / 2.4f) - 0.055f;
 }
 
+/// The levels of a profile for those of sRGB
+class ProfileCurve {
+public:
+    explicit ProfileCurve(const ColourProfile& profile)
+    {
+        if (profile != ColourProfile())
+            fLevels = profile.LevelsForSrgb();
+    }
+
+    float operator()(float level) const
+    {
+        if (fLevels.empty())
+            return level;
+        const float place = std::clamp(level, 0.0f, 1.0f) * float(fLevels.size() - 1);
+        const size_t before = std::min(size_t(place), fLevels.size() - 2);
+        return std::lerp(fLevels[before], fLevels[before + 1], place - float(before));
+    }
+
+private:
+    std::vector<float> fLevels;
+};
+
 } // namespace
 
 template <class Sample>
 void ToneMap(const host::ToningVars& vars, int width, int height, const float* const source[3],
-    Sample* const destination[3])
+    Sample* const destination[3], const ColourProfile& profile)
 {
     const Radiance picture{ width, height, source };
     const auto method = MakeToningMethod(vars, picture);
     const ToningCurve curve(vars.method == host::kLocalAdaptation ? vars.curve : host::SplineCurve{});
+    const ProfileCurve inProfile(profile);
     const LightCurve levels([&](float light) {
-        return curve(Encode(std::min(light, 1.0f))) * std::numeric_limits<Sample>::max() + 0.5f;
+        return inProfile(curve(Encode(std::min(light, 1.0f)))) * std::numeric_limits<Sample>::max() + 0.5f;
     });
     // Extreme settings make light of any amount, and of none that is a number.
     const auto level = [&](float light) { return Sample(levels(std::max(0.0f, std::min(1.0f, light)))); };
@@ -65,10 +88,10 @@ void ToneMap(const host::ToningVars& vars, int width, int height, const float* c
     });
 }
 
-template void ToneMap(
-    const host::ToningVars&, int, int, const float* const source[3], uint8_t* const destination[3]);
-template void ToneMap(
-    const host::ToningVars&, int, int, const float* const source[3], uint16_t* const destination[3]);
+template void ToneMap(const host::ToningVars&, int, int, const float* const source[3],
+    uint8_t* const destination[3], const ColourProfile&);
+template void ToneMap(const host::ToningVars&, int, int, const float* const source[3],
+    uint16_t* const destination[3], const ColourProfile&);
 
 host::ToningVars DefaultToning()
 {
