@@ -7,6 +7,16 @@ packages=(
 )
 test_packages=(libgtest-dev libgmock-dev locales)
 
+# Others may run what one user has built.
+may_build() {
+    local folder=${BASH_SOURCE[0]%/*}/../build
+    if [[ -e $folder ]]; then
+        [[ -w $folder && (! -e $folder/$1 || -w $folder/$1) ]]
+    else
+        [[ -w ${folder%/*} ]]
+    fi
+}
+
 # build PRESET [TARGET...]
 build() (
     cd "${BASH_SOURCE[0]%/*}/.." || return 1
@@ -14,6 +24,10 @@ build() (
     exec 9>build/lock
     flock -n 9 || { say "waiting for another run that is building"; flock 9; }
 
+    # CMake holds on to the folder where it began, and would build what stands there now.
+    if [[ -e build/$1/CMakeCache.txt ]] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" build/"$1"/CMakeCache.txt; then
+        rm -r build/"$1" && mkdir build/"$1" || return 1
+    fi
     if [[ ! build/$1/packages -nt tools/build.sh ]]; then
         install_packages "$1" && touch build/"$1"/packages || return 1
     fi
