@@ -168,7 +168,13 @@ void CSystemControl::UpdateContent()
         CPane::UpdateContent();
 }
 
-void CSystemControl::Draw(const CViewState&)
+void CSystemControl::Draw(const CViewState& state)
+{
+    PaintBehind(state);
+    DrawControl();
+}
+
+void CSystemControl::DrawControl()
 {
     // In the window's own pass the platform draws the control after its content view.
     const CWindow* window = GetWindow();

@@ -58,6 +58,7 @@ public:
     void FixupSystemControls() override;
 
 protected:
+    void DrawControl();
     /// Brings the control to where its pane is. Fields have views of their own around theirs.
     virtual void PlaceControl();
     /// Takes over a new control, and puts it into the window.

@@ -52,6 +52,7 @@ void CSystemProgress::PlaceIndicator()
     CRectL frame = GetView();
     LocalToPort(frame);
     PlaceNativeView(*fIndicator.Get(), *this, frame);
+    fIndicator->setHidden(IsGone() || !IsUncovered(*this, frame));
 }
 
 void CSystemProgress::AdjustView(const CRectL& change)
@@ -83,9 +84,8 @@ void CSystemProgress::DoShow()
         fIndicator = CRetained<platform::NSProgressIndicator>::Adopt(new platform::NSProgressIndicator);
         fIndicator->setIndeterminate(GetProgress() < 0);
         fIndicator->setDoubleValue(GetProgress() * 100);
-        PlaceIndicator();
     }
-    fIndicator->setHidden(false);
+    PlaceIndicator();
     fIndicator->startAnimation();
 }
 

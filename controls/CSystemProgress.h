@@ -30,7 +30,7 @@ protected:
 private:
     void PlaceIndicator();
 
-    /// Made when it is first shown.
+    /// Made when it is first shown. Like other native controls it is hidden unless all of it shows.
     CRetained<platform::NSProgressIndicator> fIndicator;
 };
 

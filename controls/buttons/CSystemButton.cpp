@@ -70,12 +70,6 @@ bool CSystemButton::CanTabStop() const
     return (!IsRadioKind() || IsOn()) && CSystemControl::CanTabStop();
 }
 
-void CSystemButton::Draw(const CViewState& state)
-{
-    PaintBehind(state);
-    CSystemControl::Draw(state);
-}
-
 bool CSystemButton::HandleHotKey(const CKeyboardMessage&)
 {
     return SimulatePress();

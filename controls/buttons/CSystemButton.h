@@ -24,7 +24,6 @@ public:
     void SetTitle(const CString& title) override;
     /// A radio button that is off isn't reached by Tab.
     bool CanTabStop() const override;
-    void Draw(const CViewState& state) override;
     bool HandleHotKey(const CKeyboardMessage& message) override;
     void HandleAction(ETrackAction action, TTrackData& data, int16_t part) override;
 

@@ -487,7 +487,7 @@ void CEditString::Draw(const CViewState& state)
         port->DrawThemeFrame(GetBounds(), EThemeFrame::EditText,
             MakeThemeDrawState(IsActive(), IsAble(), false, false), EThemeRect::Outside);
     }
-    CSystemControl::Draw(state);
+    DrawControl();
 }
 
 // Measures

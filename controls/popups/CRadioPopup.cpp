@@ -293,10 +293,4 @@ CPointL CRadioPopup::GetMinSize() const
     return { DefaultWidth() + widest, DefaultHeight(GetControlFont()) };
 }
 
-void CRadioPopup::Draw(const CViewState& state)
-{
-    PaintBehind(state);
-    CSystemControl::Draw(state);
-}
-
 } // namespace Teskar

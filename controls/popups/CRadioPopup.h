@@ -64,7 +64,6 @@ public:
     static int32_t DefaultHeight(const CFont& font);
     static CRectL DefaultOutset();
 
-    void Draw(const CViewState& state) override;
     CPointL GetMinSize() const override;
     void HandleAction(ETrackAction action, TTrackData& data, int16_t part) override;
 

@@ -401,9 +401,11 @@ TEST(CEditString, ShowsWithItsPageWhicheverWasOpen)
     const CRectL room(0, 0, 300, 100);
     const CObjID ids[] = { kName, kNote };
     auto& pages = *new CSwitchPane(window, room, {}, {}, CObjID("test/pages"), CObjID());
-    CEditString* fields[2];
+    CCasePane* cases[2];
     for (int i : { 0, 1 })
-        fields[i] = &AddText(*new CCasePane(pages, room, {}, {}, ids[i], ""), 0, CObjID());
+        cases[i] = new CCasePane(pages, room, {}, {}, ids[i], "");
+    const CEditString* const fields[]
+        = { &AddText(*cases[0], 0, CObjID()), &AddText(*cases[1], 0, CObjID()) };
     for (int shown : { 0, 1, 0 }) {
         pages.SetCaseID(ids[shown]);
         for (int i : { 0, 1 })

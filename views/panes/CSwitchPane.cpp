@@ -89,6 +89,9 @@ template <typename Fits> void CSwitchPane::ShowCases(Fits fits)
             if (isShown)
                 fCaseID = child->ID();
             child->SetVisible(isShown);
+            // It may have been there already, below another page.
+            if (isShown)
+                child->FixupSystemControls();
         });
     }
 }
