@@ -1,3 +1,4 @@
+#include "foundation/CSymbolTable.h"
 #include "foundation/CContainer.h"
 #include "foundation/files/CDirectory.h"
 #include "foundation/files/CFile.h"
