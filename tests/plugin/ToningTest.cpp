@@ -1,0 +1,166 @@
+#include "plugin/CGrayRamp.h"
+#include "plugin/DialogIds.h"
+#include "tests/plugin/DialogRun.h"
+
+#include "app/CCommandMessage.h"
+#include "controls/buttons/CCheckButton.h"
+#include "controls/buttons/CPushButton.h"
+#include "controls/fields/CEditNumber.h"
+#include "controls/popups/CRadioPopup.h"
+#include "controls/sliders/CEditSlider.h"
+#include "controls/tabs/CTabbedFrame.h"
+#include "merge/PLumifuseUIPlugin.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+using namespace Project;
+using namespace Teskar::test;
+using Teskar::CObjID;
+
+namespace {
+
+constexpr uint16_t kZKey = 6;
+
+host::ToningVars& Toning()
+{
+    return PLumifuseUIPlugin::Get()->GetMerger()->GetToningVars();
+}
+
+/// A user who tones the picture, and what he sees of it
+struct User {
+    template <typename Pane> Pane& Find(CObjID id) const { return *dialog.FindChild<Pane>(id); }
+
+    /// Entries count from 0, with those that only divide.
+    void Choose(CObjID popup, int entry) const
+    {
+        platform::test::QueueAnswer({ .choice = entry, .paths = {} });
+        Click(Find<Teskar::CRadioPopup>(popup));
+    }
+    void Enter(CObjID slider, std::u16string_view value) const
+    {
+        Replace(Find<Teskar::CEditSlider>(slider).Field(), value);
+        PressKey(kCode_Return);
+    }
+    void Undo() const { PressKey(kZKey, platform::NSCommandKeyMask); }
+
+    std::string Preset() const
+    {
+        const auto& popup = Find<Teskar::CRadioPopup>(kProject_PresetMenu);
+        return std::string(popup.GetItemText(popup.GetStation()).View());
+    }
+    std::vector<uint32_t> Picture() const { return Pixels(dialog); }
+
+    PDialog& dialog;
+};
+
+} // namespace
+
+TEST(Toning, ShowsInThePictureThePresetAndTheUndoWhatHasChanged)
+{
+    enum EUndo { kNoStep, kStep };
+    const struct {
+        const char* what;
+        std::function<void(const User&)> change;
+        std::function<bool()> isRecorded;
+        const char* preset;
+        EUndo undo;
+    } cases[] = {
+        { "another method", [](const User& user) { user.Choose(kProject_ToningMethod, 2); },
+            [] { return Toning().method == host::kExposureAndGamma; }, "Custom", kStep },
+        { "8 bits", [](const User& user) { user.Choose(kProject_DepthPopup, 2); },
+            [] { return PLumifuseUIPlugin::Get()->GetOutputBitDepth() == 8; }, "Default", kNoStep },
+        { "32 bits", [](const User& user) { user.Choose(kProject_DepthPopup, 0); },
+            [] { return PLumifuseUIPlugin::Get()->GetOutputBitDepth() == 32; }, "Custom", kNoStep },
+        { "an entered value", [](const User& user) { user.Enter(kProject_Shadow, u"30"); },
+            [] { return Toning().shallow == 30; }, "Custom", kStep },
+        { "the same value again", [](const User& user) { user.Enter(kProject_Shadow, u"0"); },
+            [] { return Toning().shallow == 0; }, "Default", kNoStep },
+        { "rough edges",
+            [](const User& user) {
+                user.Find<Teskar::CTabbedFrame>(kProject_LASwitchPane).SelectIndex(2);
+                Click(user.Find<Teskar::CCheckButton>(kProject_EdgeSmoothness), 0.05);
+            },
+            [] { return !Toning().smooth; }, "Custom", kStep },
+        { "a mirrored curve", [](const User& user) { Click(user.Find<CGrayRamp>(kProject_ToneCurveHRamp)); },
+            [] { return Toning().curve.count == 2; }, "Default", kNoStep },
+        { "no ghosts",
+            [](const User& user) { Click(user.Find<Teskar::CCheckButton>(kProject_Deghost), 0.05); },
+            [] { return PLumifuseUIPlugin::Get()->GetMerger()->GetDeghostingReference() >= 0; }, "Custom",
+            kNoStep },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        DialogRun run;
+        run.Run([&](PDialog& dialog) {
+            const User user{ dialog };
+            const host::ToningVars former = Toning();
+            EXPECT_EQ(user.Preset(), "Default");
+            c.change(user);
+            EXPECT_TRUE(c.isRecorded());
+            EXPECT_EQ(user.Preset(), c.preset);
+            user.Undo();
+            EXPECT_EQ(Toning().method, former.method);
+            EXPECT_EQ(Toning().shallow, former.shallow);
+            EXPECT_EQ(Toning().smooth, former.smooth);
+            EXPECT_EQ(user.Preset(), c.undo == kStep ? "Custom" : c.preset);
+        });
+    }
+}
+
+TEST(Toning, IsResetWhileAltIsHeld)
+{
+    DialogRun run;
+    run.Run([](PDialog& dialog) {
+        const User user{ dialog };
+        const std::vector<uint32_t> picture = user.Picture();
+        const host::ToningVars former = Toning();
+        user.Enter(kProject_Shadow, u"80");
+        EXPECT_NE(user.Picture(), picture);
+        user.Choose(kProject_ToningMethod, 1);
+        {
+            const HeldKey alt(kCode_Option);
+            auto& button = user.Find<Teskar::CPushButton>(kProject_CancelButton);
+            const auto end = platform::GetCurrentEventTime() + 5;
+            while (button.Title().View() != "Reset" && platform::GetCurrentEventTime() < end)
+                Serve();
+            Click(button);
+        }
+        EXPECT_FALSE(dialog.IsClosing());
+        EXPECT_EQ(Toning().shallow, former.shallow);
+        EXPECT_EQ(Toning().method, host::kLocalAdaptation);
+        EXPECT_EQ(user.Preset(), "Default");
+        user.Undo();
+        EXPECT_EQ(Toning().shallow, 80);
+    });
+}
+
+TEST(Toning, IsKeptInPresets)
+{
+    const auto folder = std::filesystem::temp_directory_path() / "presets";
+    std::filesystem::create_directory(folder);
+    setenv("XDG_DATA_HOME", folder.c_str(), true);
+    DialogRun run;
+    run.Run([&](PDialog& dialog) {
+        const User user{ dialog };
+        const auto command = [&](CObjID id) {
+            dialog.HandleCommand(Teskar::CCommandMessage(id));
+            Serve();
+        };
+        user.Enter(kProject_Shadow, u"40");
+        platform::test::QueueAnswer({ .choice = 0, .paths = { folder / "Evening" } });
+        command(kCmnd_SavePreset);
+        EXPECT_EQ(user.Preset(), "Evening");
+        user.Choose(kProject_PresetMenu, 0);
+        EXPECT_EQ(Toning().shallow, 0);
+        user.Choose(kProject_PresetMenu, 2);
+        EXPECT_EQ(user.Preset(), "Evening");
+        EXPECT_EQ(Toning().shallow, 40);
+
+        platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+        command(kCmnd_DeleteCurrentPreset);
+        EXPECT_EQ(user.Preset(), "Custom");
+        EXPECT_EQ(Toning().shallow, 40);
+    });
+}
