@@ -68,7 +68,7 @@ private:
     {
         const auto titles = actions();
         if (position < titles.size()) {
-            if (&static_cast<MenuPopup*>(titles[position]->menu())->Menu() == &submenu)
+            if (&MenuOf(*titles[position]->menu()) == &submenu)
                 return titles[position];
             RemoveFrom(position);
         }
@@ -76,7 +76,7 @@ private:
             const Kept kept(&menu);
             Guarded([&] { menu.performActionForItemAtIndex(index); });
         };
-        return addMenu(new MenuPopup(submenu, run, this));
+        return addMenu(MakeMenuPopup(submenu, run, this));
     }
 
     void RemoveFrom(int position)

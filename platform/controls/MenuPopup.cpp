@@ -9,9 +9,11 @@
 #include "platform/drawing/NSFont.h"
 
 #include <QKeySequence>
+#include <QMenu>
 
 #include <optional>
 #include <utility>
+#include <vector>
 
 namespace platform {
 
@@ -57,14 +59,29 @@ int Answer(NSMenu& menu, int choice)
     return isPossible ? choice : -1;
 }
 
-} // namespace
+class MenuPopup : public QMenu {
+public:
+    MenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent = nullptr);
+    ~MenuPopup() override;
 
-QString MenuText(const std::string& title)
-{
-    return QString::fromStdString(title).replace('&', "&&").replace('\t', ' ');
-}
+    NSMenu& Menu() const { return fMenu; }
+    /// Marks the item as the one that holds now, whatever its own state is.
+    void SetCurrent(int index) { fCurrent = index; }
 
-MenuPopup::MenuPopup(NSMenu& menu, Choice choose, QWidget* parent)
+private:
+    void Open();
+    void Fill();
+    void Add(const NSMenuItem& item, int index);
+    void Close();
+
+    NSMenu& fMenu;
+    MenuChoice fChoose;
+    std::vector<MenuPopup*> fSubmenus;
+    int fCurrent = -1;
+    bool fIsOpen = false;
+};
+
+MenuPopup::MenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent)
     : QMenu(parent)
     , fMenu(menu)
     , fChoose(std::move(choose))
@@ -130,6 +147,23 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     if (index == fCurrent && action->isEnabled())
         setActiveAction(action);
     connect(action, &QAction::triggered, this, [this, index] { fChoose(fMenu, index); });
+}
+
+} // namespace
+
+QMenu* MakeMenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent)
+{
+    return new MenuPopup(menu, std::move(choose), parent);
+}
+
+NSMenu& MenuOf(const QMenu& popup)
+{
+    return static_cast<const MenuPopup&>(popup).Menu();
+}
+
+QString MenuText(const std::string& title)
+{
+    return QString::fromStdString(title).replace('&', "&&").replace('\t', ' ');
 }
 
 int ChooseFromMenu(NSMenu& menu, const QPoint& topLeft, int current, int minimumWidth)

@@ -1,40 +1,25 @@
 #pragma once
 
-#include <QMenu>
-
 #include <functional>
-#include <vector>
+#include <string>
 
+class QMenu;
+class QPoint;
+class QString;
+class QWidget;
+
+// Menus as the desktop shows them. Only the layer's own files include this.
 namespace platform {
 
 class NSMenu;
-class NSMenuItem;
 
-/// Shows a menu as it is at the time it opens. Only the layer's own files include this.
-class MenuPopup : public QMenu {
-public:
-    /// Called when the menus have closed.
-    using Choice = std::function<void(NSMenu&, int index)>;
+/// Called when the menus have closed, with the one that holds the chosen item.
+using MenuChoice = std::function<void(NSMenu&, int index)>;
 
-    MenuPopup(NSMenu& menu, Choice choose, QWidget* parent = nullptr);
-    ~MenuPopup() override;
-
-    NSMenu& Menu() const { return fMenu; }
-    /// Marks the item as the one that holds now, whatever its own state is.
-    void SetCurrent(int index) { fCurrent = index; }
-
-private:
-    void Open();
-    void Fill();
-    void Add(const NSMenuItem& item, int index);
-    void Close();
-
-    NSMenu& fMenu;
-    Choice fChoose;
-    std::vector<MenuPopup*> fSubmenus;
-    int fCurrent = -1;
-    bool fIsOpen = false;
-};
+/// Makes a menu that shows another one as that is whenever it opens. The parent owns it.
+QMenu* MakeMenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent);
+/// What such a menu shows.
+NSMenu& MenuOf(const QMenu& popup);
 
 /// The title as a menu of the desktop's shows it.
 QString MenuText(const std::string& title);

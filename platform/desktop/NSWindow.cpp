@@ -51,7 +51,7 @@ NSWindow::NSWindow(const NSRect& contentRect, uint32_t styleMask)
 {
     auto& windows = NSApplication::sharedApplication()->fWindows;
     fWidget = new QWidget;
-    fPeer = new WindowPeer(*this);
+    fPeer = WindowPeer::Make(*this);
     windows.push_back(this);
     if (NSCursor* cursor = NSCursor::currentCursor())
         cursor->ShowOver(*fWidget);
@@ -69,7 +69,7 @@ NSWindow::NSWindow(QWidget* dialog)
     , fIsDialog(true)
 {
     NSApplication::sharedApplication()->fWindows.push_back(this);
-    fPeer = new WindowPeer(*this);
+    fPeer = WindowPeer::Make(*this);
     fPeer->FollowGeometry();
 }
 
@@ -139,12 +139,13 @@ void NSWindow::SetWidgetFlags()
         flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);
         flags.setFlag(Qt::WindowMaximizeButtonHint, fStyleMask & NSResizableWindowMask);
     } else if (isAboveAll) {
-        // Tips lie in the mouse's way. They let it through, but a window manager's frame around them wouldn't.
+        // Tips lie in the mouse's way. They let it through, but a window manager's frame around them
+        // wouldn't.
         const bool isTip = !dynamic_cast<NSPanel*>(this);
         flags = (isTip ? Qt::ToolTip : Qt::Tool) | Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus;
         flags.setFlag(Qt::WindowTransparentForInput, isTip);
     }
-    fPeer->SetFlags(flags);
+    fPeer->SetFlags(uint32_t(flags.toInt()));
 }
 
 void NSWindow::setTitle(const std::string& title)

@@ -5,9 +5,11 @@
 #include "platform/desktop/NSWindow.h"
 
 #include <QEvent>
+#include <QTimer>
 #include <QWidget>
 #include <QWindow>
 
+#include <memory>
 #include <utility>
 
 namespace platform {
@@ -21,14 +23,37 @@ constexpr double kAnswerTime = 0.5;
 
 } // namespace
 
-WindowPeer::WindowPeer(NSWindow& window)
-    : QObject(window.Widget())
-    , fWindow(&window)
+/// Owns the peer, and belongs to the widget.
+class WindowPeer::Watcher : public QObject {
+public:
+    Watcher(QWidget& widget, std::unique_ptr<WindowPeer> peer)
+        : QObject(&widget)
+        , fPeer(std::move(peer))
+    {
+        widget.installEventFilter(this);
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override { return fPeer->Take(*event); }
+
+private:
+    std::unique_ptr<WindowPeer> fPeer;
+};
+
+WindowPeer* WindowPeer::Make(NSWindow& window)
 {
-    fEndOfChange.setSingleShot(true);
-    fEndOfChange.setInterval(kEndOfChange);
-    connect(&fEndOfChange, &QTimer::timeout, this, &WindowPeer::EndChange);
-    window.Widget()->installEventFilter(this);
+    std::unique_ptr<WindowPeer> peer(new WindowPeer(window));
+    WindowPeer* const made = peer.get();
+    new Watcher(*window.Widget(), std::move(peer));
+    return made;
+}
+
+WindowPeer::WindowPeer(NSWindow& window)
+    : fWindow(&window)
+    , fEndOfChange(new QTimer(window.Widget()))
+{
+    fEndOfChange->setSingleShot(true);
+    fEndOfChange->setInterval(kEndOfChange);
+    QObject::connect(fEndOfChange, &QTimer::timeout, fEndOfChange, [this] { EndChange(); });
 }
 
 WindowPeer& WindowPeer::Of(const NSWindow& window)
@@ -39,7 +64,7 @@ WindowPeer& WindowPeer::Of(const NSWindow& window)
 void WindowPeer::Leave()
 {
     fWindow = nullptr;
-    fEndOfChange.stop();
+    fEndOfChange->stop();
 }
 
 void WindowPeer::Place(const QRect& geometry, bool isResizable)
@@ -54,8 +79,9 @@ void WindowPeer::Place(const QRect& geometry, bool isResizable)
     fIsPlacing = wasPlacing;
 }
 
-void WindowPeer::SetFlags(Qt::WindowFlags flags)
+void WindowPeer::SetFlags(uint32_t desktopFlags)
 {
+    const Qt::WindowFlags flags = QFlag(desktopFlags);
     QWidget& widget = *fWindow->Widget();
     if (widget.windowFlags() == flags)
         return;
@@ -72,11 +98,11 @@ void WindowPeer::ExpectChanges()
     fQuietUntil = GetCurrentEventTime() + kAnswerTime;
 }
 
-bool WindowPeer::eventFilter(QObject*, QEvent* event)
+bool WindowPeer::Take(QEvent& event)
 {
     if (!fWindow)
         return false;
-    switch (event->type()) {
+    switch (event.type()) {
     case QEvent::Move:
     case QEvent::Resize:
         Guarded([this] { FollowGeometry(); });
@@ -84,7 +110,7 @@ bool WindowPeer::eventFilter(QObject*, QEvent* event)
     case QEvent::Close:
         if (fWindow->IsDialog())
             return false;
-        event->ignore();
+        event.ignore();
         Close();
         return true;
     case QEvent::WindowStateChange:
@@ -134,7 +160,7 @@ void WindowPeer::FollowUser(NSRect rect)
         fIsResizing = true;
         TellDelegate(window, [&](NSWindowDelegate& delegate) { size = delegate.windowWillResize(size); });
     }
-    fEndOfChange.start();
+    fEndOfChange->start();
 
     const NSSize contentSize = window.contentRectForFrameRect({ {}, size }).size;
     rect.origin.y += rect.size.height - contentSize.height;

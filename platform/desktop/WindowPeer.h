@@ -2,9 +2,11 @@
 
 #include "platform/desktop/NSGeometry.h"
 
-#include <QObject>
-#include <QRect>
-#include <QTimer>
+#include <cstdint>
+
+class QEvent;
+class QRect;
+class QTimer;
 
 namespace platform {
 
@@ -12,28 +14,35 @@ class NSWindow;
 
 /// Watches the desktop's side of a window, and tells apart what the user does to it and what the program
 /// or the window manager does. Only the layer's own files include this.
-class WindowPeer : public QObject {
+class WindowPeer {
 public:
-    explicit WindowPeer(NSWindow& window);
+    /// It lives as long as the window's widget.
+    static WindowPeer* Make(NSWindow& window);
+    WindowPeer(const WindowPeer&) = delete;
     static WindowPeer& Of(const NSWindow& window);
 
     /// Before the window ends, which its widget outlives.
     void Leave();
 
     void Place(const QRect& geometry, bool isResizable);
-    void SetFlags(Qt::WindowFlags flags);
+    /// Takes the desktop's own flags.
+    void SetFlags(uint32_t flags);
     /// What follows soon is the window manager's answer, not the user's doing.
     void ExpectChanges();
     /// What follows is the user's doing.
     void ExpectUser() { fQuietUntil = 0; }
-
-    bool eventFilter(QObject* receiver, QEvent* event) override;
 
     void FollowGeometry();
     /// The window stays where it is, but counts from elsewhere.
     void FollowScreens();
 
 private:
+    class Watcher;
+
+    explicit WindowPeer(NSWindow& window);
+
+    /// Answers whether the widget shall not hear of it.
+    bool Take(QEvent& event);
     NSRect ContentOnScreen() const;
     void FollowUser(NSRect rect);
     void Limit(const NSSize& wanted, const NSSize& allowed);
@@ -43,7 +52,7 @@ private:
     void EndChange();
 
     NSWindow* fWindow;
-    QTimer fEndOfChange;
+    QTimer* fEndOfChange;
     double fQuietUntil = 0;
     bool fIsPlacing = false;
     bool fIsMoving = false;
