@@ -159,6 +159,18 @@ void ForgetKeyWindow(NSWindow& window)
     }
 }
 
+/// All come forward as they lie above each other, and the keys go to the one that had them.
+void NSApplication::activateIgnoringOtherApps()
+{
+    const std::vector<NSWindow*> windows = NSWindowList();
+    std::for_each(windows.rbegin(), windows.rend(), [](NSWindow* window) { window->Widget()->raise(); });
+    NSWindow* const next = gIsAway ? gNextKeyWindow : gKeyWindow;
+    if (next)
+        next->Widget()->activateWindow();
+    else if (!windows.empty())
+        windows.front()->Widget()->activateWindow();
+}
+
 NSWindow* NSApplication::keyWindow() const
 {
     return gKeyWindow;

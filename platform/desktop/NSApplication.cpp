@@ -256,16 +256,6 @@ bool NSApplication::isActive() const
     return QGuiApplication::applicationState() == Qt::ApplicationActive;
 }
 
-void NSApplication::activateIgnoringOtherApps()
-{
-    for (const NSWindow* window : fWindows) {
-        if (window->isVisible()) {
-            window->Widget()->raise();
-            window->Widget()->activateWindow();
-        }
-    }
-}
-
 void NSBeep()
 {
     QApplication::beep();
