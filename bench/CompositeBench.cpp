@@ -1,11 +1,9 @@
-#include "app/CProcess.h"
+#include "bench/Stage.h"
 #include "controls/scrolling/CScroller.h"
 #include "controls/scrolling/CZoomPane.h"
 #include "controls/sheets/CCellSheet.h"
 #include "graphics/CImage.h"
-#include "platform/NSObject.h"
 #include "views/CViewState.h"
-#include "views/windows/CWindow.h"
 
 #include <benchmark/benchmark.h>
 
@@ -37,24 +35,19 @@ struct PicturePane : CZoomPane {
     CImage image{ EImageFormat::Color, 32, kPicture.right, kPicture.bottom };
 };
 
-struct Stage {
-    Stage()
+struct ScrollerStage : Stage {
+    ScrollerStage()
+        : Stage({ 1000, 700 })
     {
-        window.BuildWindow();
-        window.Open();
     }
 
-    platform::NSAutoreleasePool pool;
-    CProcess process{ false };
-    CWindow window{ &process, kWin_Document, kWin_CanMove,
-        CWindowState(kWinState_Normal, { 50, 50, 1050, 750 }), "stage", false };
     CScroller scroller{ window, { 0, 0, 1000, 700 }, kView_Target, kBind_Sizeable, "scroller", {},
         kScroller_AllControls, EFrameStyle::Empty, EScrollbarStyle::Default };
 };
 
 void ScrollPicture(benchmark::State& state)
 {
-    Stage stage;
+    ScrollerStage stage;
     PicturePane pane(stage.scroller);
     stage.window.UpdateAll(ERepaint::Now);
     int32_t distance = 8;
@@ -68,7 +61,7 @@ BENCHMARK(ScrollPicture)->Unit(benchmark::kMillisecond);
 
 void ZoomPicture(benchmark::State& state)
 {
-    Stage stage;
+    ScrollerStage stage;
     PicturePane pane(stage.scroller);
     for (auto _ : state) {
         pane.SetZoom(pane.GetZoom() > 1 ? 1 : 1.1);
@@ -80,7 +73,7 @@ BENCHMARK(ZoomPicture)->Unit(benchmark::kMillisecond);
 /// As many cells as asked for, of which some hundreds can be seen
 void PaintSheet(benchmark::State& state)
 {
-    Stage stage;
+    ScrollerStage stage;
     CCellSheet sheet(stage.scroller, stage.scroller.Interior(kInterior_ScrollerPane), 0,
         kBind_Scrollable | kBind_LimitTopLeft, "sheet",
         { .count = int32_t(state.range(0)),

@@ -1,4 +1,3 @@
-#include "controls/fields/CEditNumber.h"
 #include "controls/sliders/CEditSlider.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "platform/desktop/NSTimer.h"

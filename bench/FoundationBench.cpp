@@ -1,5 +1,5 @@
-#include "foundation/CSymbolTable.h"
 #include "foundation/CContainer.h"
+#include "foundation/CSymbolTable.h"
 #include "foundation/files/CDirectory.h"
 #include "foundation/files/CFile.h"
 #include "foundation/MemoryFunctions.h"

@@ -1,11 +1,9 @@
-#include "app/CProcess.h"
+#include "bench/Stage.h"
 #include "graphics/CBrush.h"
 #include "graphics/CColor.h"
 #include "graphics/CSystemPort.h"
-#include "platform/NSObject.h"
 #include "views/CPane.h"
 #include "views/CViewState.h"
-#include "views/windows/CWindow.h"
 
 #include <benchmark/benchmark.h>
 
@@ -23,19 +21,7 @@ struct Pane : CPane {
     }
 };
 
-/// A window with 500 panes in a grid, or with one that can be scrolled.
-struct Stage {
-    Stage()
-    {
-        window.BuildWindow();
-        window.Open();
-    }
-
-    platform::NSAutoreleasePool pool;
-    CProcess process{ false };
-    CWindow window{ &process, kWin_Document, kWin_CanMove,
-        CWindowState(kWinState_Normal, { 50, 50, 1330, 903 }), "stage", false };
-};
+constexpr CPointL kSize(1280, 853);
 
 void FillWithPanes(CWindow& window)
 {
@@ -47,7 +33,7 @@ void FillWithPanes(CWindow& window)
 
 void PaintPanes(benchmark::State& state)
 {
-    Stage stage;
+    Stage stage(kSize);
     FillWithPanes(stage.window);
     for (auto _ : state) {
         stage.window.InvalidateAll();
@@ -57,7 +43,7 @@ void PaintPanes(benchmark::State& state)
 
 void MoveMouseOverPanes(benchmark::State& state)
 {
-    Stage stage;
+    Stage stage(kSize);
     FillWithPanes(stage.window);
     for (auto _ : state)
         benchmark::DoNotOptimize(stage.window.FindViewByLocation({ 1210, 770 }));
@@ -65,8 +51,8 @@ void MoveMouseOverPanes(benchmark::State& state)
 
 void ScrollPane(benchmark::State& state)
 {
-    Stage stage;
-    Pane pane(stage.window, { 0, 0, 1280, 853 }, 0, kBind_Scrollable, 1280, 100000, {});
+    Stage stage(kSize);
+    Pane pane(stage.window, { 0, 0, kSize.x, kSize.y }, 0, kBind_Scrollable, 1280, 100000, {});
     stage.window.UpdateAll(ERepaint::Now);
     int32_t distance = 4;
     for (auto _ : state) {

@@ -1,7 +1,7 @@
 #include "editor/ChannelPorts.h"
 
-#include "platform/Parallel.h"
 #include "platform/CpuClones.h"
+#include "platform/Parallel.h"
 
 #include <algorithm>
 #include <cstring>

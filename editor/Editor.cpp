@@ -71,7 +71,7 @@ void CheckExposures(std::span<const Source> sources, bool areAlike)
             "the photographs are all exposed alike; give their true exposures with --exposure");
     const auto stops = [](const Source& source) { return Stops(source.exposure); };
     const auto [darkest, brightest] = std::ranges::minmax_element(sources, {}, stops);
-    if (!(stops(*brightest) - stops(*darkest) <= kWidestRange))
+    if (!(stops(*brightest) - stops(*darkest) <= host::kWidestRange))
         throw std::runtime_error(brightest->path + " and " + darkest->path
             + ": their exposures are impossibly far apart; give the true ones with --exposure");
 }
@@ -90,25 +90,33 @@ void GiveExposures(MergeTask& task, std::span<const Exposure> exposures)
         CheckExposures(task.sources, areAlike);
 }
 
+void CheckProfiles(std::span<const PhotographFile> files, std::span<const ColourProfile> profiles)
+{
+    const auto other = std::ranges::find_if(profiles, [&](const auto& p) { return p != profiles[0]; });
+    if (other != profiles.end())
+        throw std::runtime_error(files[size_t(other - profiles.begin())].path
+            + ": its colour profile isn't that of " + files[0].path
+            + "; a merge needs photographs with one profile");
+}
+
 MergeTask LoadTask(const Options& options)
 {
     MergeTask task;
     std::vector<PhotographFile> files;
     std::vector<Exposure> exposures;
+    std::vector<ColourProfile> profiles;
     for (const std::string& path : options.photographs) {
         const PhotographData data = ReadPhotographData(path);
-        if (files.empty())
-            task.profile = data.profile;
-        if (data.profile != task.profile)
-            throw std::runtime_error(path + ": its colour profile isn't that of " + files[0].path
-                + "; a merge needs photographs with one profile");
         files.push_back({ path, data.orientation });
         exposures.push_back(data.exposure);
+        profiles.push_back(data.profile);
         task.sources.push_back({ path, data.camera, {}, {} });
     }
     NameSources(task.sources);
     task.photographs = LoadPhotographs(files);
     EndProgress();
+    CheckProfiles(files, profiles);
+    task.profile = profiles[0];
     task.depth = options.depth;
     task.ghost = options.ghost;
     task.isSilent = options.silent;
@@ -167,7 +175,7 @@ void WriteResult(const host::Descriptor& result, int depth, const ColourProfile&
 /// Gives the result its name, and tells it where the user hasn't chosen it.
 void NameResult(const Options& options, int depth, OutputFile& output)
 {
-    const int named = DepthOfName(options.output.empty() ? OutputName(options) : options.output);
+    const int named = options.output.empty() ? options.depth : DepthOfName(options.output);
     // In the dialog another depth may have been chosen than the name tells.
     const bool isOther = named && (named == 32) != (depth == 32);
     if (isOther)

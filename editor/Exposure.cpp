@@ -1,5 +1,7 @@
 #include "editor/Exposure.h"
 
+#include "host/HostProtocol.h"
+
 #include <exiv2/exiv2.hpp>
 
 #include <algorithm>
@@ -76,12 +78,6 @@ Exposure ExposureOf(const Exiv2::ExifData& exif)
     return exposure;
 }
 
-double ApertureValue(double fNumber)
-{
-    const double value = 2 * std::log2(fNumber);
-    return value == 0 ? 0.000001 : value; // 0 stands for "unknown"
-}
-
 } // namespace
 
 bool ParseExposure(std::string_view text, Exposure& exposure)
@@ -133,7 +129,8 @@ std::vector<SourceExposure> ComparableExposures(std::span<const Exposure> exposu
     std::vector<SourceExposure> comparable;
     for (const Exposure& e : exposures) {
         if (e.time > 0)
-            comparable.push_back({ e.time, apertures ? ApertureValue(e.fNumber) : 0, isos ? e.iso : 100 });
+            comparable.push_back(
+                { e.time, apertures ? host::ApertureValue(e.fNumber) : 0, isos ? e.iso : 100 });
         else
             comparable.push_back({});
     }
@@ -142,15 +139,7 @@ std::vector<SourceExposure> ComparableExposures(std::span<const Exposure> exposu
 
 double Stops(const SourceExposure& exposure)
 {
-    // Term by term as the plug-in does, or photographs that are exposed alike would change places.
-    double stops = 0;
-    if (exposure.iso != 0)
-        stops += std::log(exposure.iso) / std::log(2.0);
-    if (exposure.time != 0)
-        stops += std::log(exposure.time) / std::log(2.0);
-    if (exposure.aperture != 0)
-        stops += std::log(90.50966799187809) / std::log(1.4142135623730951) - exposure.aperture;
-    return stops;
+    return host::ExposureStops(exposure.time, exposure.aperture, exposure.iso);
 }
 
 bool ExposedAlike(std::span<const SourceExposure> exposures)

@@ -32,7 +32,7 @@ PhotographData ReadPhotographData(const std::string& path);
 /// The exposure data of all photographs as the plug-in compares them.
 struct SourceExposure {
     double time = 0;
-    double aperture = 0; ///< 2 * log2(f-number)
+    double aperture = 0; ///< as `host::ApertureValue` gives it
     double iso = 0;
 };
 
@@ -45,8 +45,5 @@ double Stops(const SourceExposure&);
 
 /// Whether the photographs can't be told apart by their exposure.
 bool ExposedAlike(std::span<const SourceExposure>);
-
-/// No camera takes one scene so differently, and nothing could be merged.
-constexpr double kWidestRange = 60;
 
 } // namespace editor

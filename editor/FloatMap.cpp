@@ -1,7 +1,7 @@
 #include "editor/FloatMap.h"
 #include "editor/OutputFile.h"
-#include "platform/Parallel.h"
 #include "editor/Terminal.h"
+#include "platform/Parallel.h"
 
 #include <fcntl.h>
 #include <unistd.h>

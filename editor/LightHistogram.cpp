@@ -1,8 +1,8 @@
 #include "editor/LightHistogram.h"
 
 #include "editor/LightCurve.h"
-#include "platform/Parallel.h"
 #include "editor/ToningMethods.h"
+#include "platform/Parallel.h"
 
 #include <cmath>
 #include <mutex>

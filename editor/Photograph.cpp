@@ -2,6 +2,7 @@
 #include "editor/PhotographReader.h"
 #include "editor/PlaneWriter.h"
 #include "editor/Terminal.h"
+#include "platform/Parallel.h"
 
 #include <sys/mman.h>
 #include <unistd.h>
@@ -10,7 +11,6 @@
 #include <atomic>
 #include <mutex>
 #include <stdexcept>
-#include <thread>
 
 namespace editor {
 
@@ -131,7 +131,8 @@ std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile> files)
     std::vector<std::exception_ptr> failures(files.size());
     std::atomic<size_t> next = 0;
     std::atomic<bool> failed = false;
-    const auto work = [&] {
+    // Each takes the next file when it is done with one: some are decoded much faster than others.
+    platform::InParallel(int(files.size()), [&](int, int) {
         for (size_t i; !failed && (i = next++) < files.size();) {
             try {
                 photographs[i] = Naming(files[i].path,
@@ -141,18 +142,7 @@ std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile> files)
                 failed = true;
             }
         }
-    };
-    {
-        std::vector<std::jthread> threads;
-        const size_t count = std::clamp<size_t>(std::thread::hardware_concurrency(), 1, files.size());
-        try {
-            for (size_t i = 1; i < count; ++i)
-                threads.emplace_back(work);
-        } catch (const std::system_error&) {
-            // The computer has no more threads to give.
-        }
-        work();
-    }
+    });
     for (const auto& failure : failures) {
         if (failure)
             std::rethrow_exception(failure);

@@ -1,9 +1,9 @@
 #include "editor/Toning.h"
 
 #include "editor/LightCurve.h"
-#include "platform/Parallel.h"
 #include "editor/ToningCurve.h"
 #include "editor/ToningMethods.h"
+#include "platform/Parallel.h"
 
 #include <algorithm>
 #include <cmath>

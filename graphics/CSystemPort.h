@@ -273,8 +273,8 @@ public:
     }
     void DrawString(const CString& text, const CRectL& rect, const CFont& font, ETextAlign horizontal,
         ETextAlign vertical, CFlags<uint32_t> flags = 0);
-    /// Wraps the text in the rectangle. The brush becomes the port's eraser.
     static platform::NSTextAlignment OSAlignment(ETextAlign align);
+    /// Wraps the text in the rectangle. The brush becomes the port's eraser.
     void DrawTextBox(const CString& text, const CRectL& rect, const CFont& font, const CBrush& brush,
         ETextAlign align, CFlags<uint32_t> flags = 0);
     void DrawTextBox(const CString& text, const CRectL& rect, const CFont& font, ETextAlign align,

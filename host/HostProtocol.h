@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 
 /// What passes between the image editor and the plug-in. Both sides include this header and nothing else
@@ -223,6 +224,31 @@ enum RunKey : uint32_t {
     kGammaKey = 'LxGm',
     kWhiteLuminanceKey = 'LxWL',
 };
+
+// How sources are exposed. Both sides compare them, and have to come to the same order.
+
+/// An f-number on the scale of the sources' records, where 0 stands for an unknown one.
+inline double ApertureValue(double fNumber)
+{
+    const double value = 2 * std::log2(fNumber);
+    return value == 0 ? 0.000001 : value;
+}
+
+/// How bright a source comes out, in stops. What isn't known is 0.
+inline double ExposureStops(double time, double aperture, double iso)
+{
+    double stops = 0;
+    if (iso != 0)
+        stops += std::log(iso) / std::log(2.0);
+    if (time != 0)
+        stops += std::log(time) / std::log(2.0);
+    if (aperture != 0)
+        stops += std::log(90.50966799187809) / std::log(1.4142135623730951) - aperture;
+    return stops;
+}
+
+/// No camera takes one scene so differently, and nothing could be merged.
+constexpr double kWidestRange = 60;
 
 /// The toning curve of a result.
 enum CurveKey : uint32_t {

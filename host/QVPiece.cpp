@@ -131,14 +131,7 @@ std::u16string QVPiece::GetLayerName() const
 
 double QVPiece::GetLogEV() const
 {
-    double stops = 0;
-    if (fISOValue != 0)
-        stops += std::log(fISOValue) / std::log(2.0);
-    if (fExposure != 0)
-        stops += std::log(fExposure) / std::log(2.0);
-    if (fAperture != 0)
-        stops += std::log(90.50966799187809) / std::log(1.4142135623730951) - fAperture;
-    return stops;
+    return host::ExposureStops(fExposure, fAperture, fISOValue);
 }
 
 bool QVPiece::IsCylMapped() const

@@ -21,8 +21,6 @@ namespace {
 
 constexpr uint32_t kReservedBytes = 60'000'000;
 constexpr int16_t kReserveProcs = 6;
-/// No scene has so many stops; whoever tells them doesn't know.
-constexpr double kWidestRange = 60;
 /// Monitors that have no more room than this get the small dialog.
 constexpr int32_t kLowMonitor = 800;
 
@@ -156,7 +154,7 @@ bool PLumifuseUIPlugin::LacksExposureData() const
         return true;
     const auto [darkest, brightest] = std::ranges::minmax(fPieces, {}, &QVPiece::GetLogEV);
     const double range = brightest.GetLogEV() - darkest.GetLogEV();
-    return range == 0 || range > kWidestRange;
+    return range == 0 || range > host::kWidestRange;
 }
 
 void PLumifuseUIPlugin::SortSources()

@@ -70,8 +70,8 @@ private:
     bool LacksExposureData() const;
     void SortSources();
     void ReadOptions();
-    /// Whether the sources can be merged now.
     bool PrepareMerge();
+    /// Whether the sources can be merged now.
     bool HasExposures();
     bool FindCurve();
     bool MergeSilently();

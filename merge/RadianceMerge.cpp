@@ -352,13 +352,12 @@ void MergeAll(const PMerge& merge, const std::function<void()>& progress)
             progress();
     };
     const int64_t runs = (merge.area + kRun - 1) / kRun;
-    const int threads = int(std::min<int64_t>(runs, std::max(1u, std::thread::hardware_concurrency())));
-    platform::InParallel(threads, [&](int thread, int) {
+    platform::InParallel(int(runs), [&](int share, int) {
         for (int64_t first; !isEnded && (first = next.fetch_add(kRun)) < merge.area;) {
             const int64_t last = std::min(first + kRun, merge.area);
             merger.Run(first, last);
             done += last - first;
-            if (thread != 0)
+            if (share != 0)
                 continue;
             // The first one is the caller's.
             try {

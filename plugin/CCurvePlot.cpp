@@ -295,9 +295,13 @@ void CCurvePlot::DrawCurve(CSystemPort& port) const
     // The port's own lines have steps.
     const CRectL room(0, 0, GetBounds().Width(), GetBounds().Height());
     Teskar::CMemoryPixmap line(room, 8, 1, 1, 0);
-    std::fill_n(line.Base(), size_t(room.Width()) * size_t(room.Height()), uint8_t(0));
-    for (int32_t x = 0; x < room.Width(); ++x)
-        PlotSoftly(line, x, RowOfCurve(float(x) - 0.5f), RowOfCurve(float(x) + 0.5f));
+    line.Clear();
+    float before = RowOfCurve(-0.5f);
+    for (int32_t x = 0; x < room.Width(); ++x) {
+        const float behind = RowOfCurve(float(x) + 0.5f);
+        PlotSoftly(line, x, before, behind);
+        before = behind;
+    }
     port.FillPixmap(line, room, GetBounds(), Teskar::CDrawTools::Get(true)->Brush_Black());
 }
 

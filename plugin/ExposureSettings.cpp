@@ -3,6 +3,7 @@
 #include "controls/popups/CComboBox.h"
 #include "foundation/text/Language.h"
 #include "foundation/text/NumberText.h"
+#include "host/HostProtocol.h"
 #include "host/QVPiece.h"
 
 #include <cmath>
@@ -104,18 +105,11 @@ bool IsComplete(const ExpInfo& info)
     return isUsable(info.exposureTime) && isUsable(info.aperture) && info.ISO > 0;
 }
 
-double ApertureValue(double fNumber)
-{
-    const double value = 2 * std::log2(fNumber);
-    // 0 stands for an unknown one.
-    return value == 0 ? 0.000001 : value;
-}
-
 double ExpInfoToEV(ExpInfo& info)
 {
     QVPiece piece;
     piece.fExposure = info.exposureTime;
-    piece.fAperture = ApertureValue(info.aperture);
+    piece.fAperture = host::ApertureValue(info.aperture);
     piece.fISOValue = info.ISO;
     info.exposureValue = piece.GetLogEV();
     return info.exposureValue;

@@ -34,8 +34,6 @@ void SetComboBoxValue(Teskar::CComboBox& box, double value);
 
 /// Whether a photograph with these settings can be merged: each is a number above 0.
 bool IsComplete(const ExpInfo& info);
-/// An f-number on the scale of the sources' records
-double ApertureValue(double fNumber);
 /// Works out the exposure value from the rest, and answers it.
 double ExpInfoToEV(ExpInfo& info);
 /// Finds settings that have this exposure value.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/HostProtocol.h"
 #include "merge/PMerger.h"
 #include "plugin/ExposureSettings.h"
 #include "views/windows/CDialog.h"
@@ -19,7 +20,7 @@ public:
     bool WasOKed() const { return fIsOKed; }
     // Of a source, as its record takes them
     double GetExposureValue(uint32_t index) const { return fInfos[index].exposureTime; }
-    double GetApertureValue(uint32_t index) const { return ApertureValue(fInfos[index].aperture); }
+    double GetApertureValue(uint32_t index) const { return host::ApertureValue(fInfos[index].aperture); }
     double GetISOValue(uint32_t index) const { return fInfos[index].ISO; }
 
     void InitializeView() override;

@@ -99,8 +99,7 @@ CCustomScrollbar::CCustomScrollbar(CView& parent, const CRectL& frame, CFlags<ui
 
 CCustomScrollbar::CCustomScrollbar(CView& parent, CJorvane& layout)
     : CPane(parent, layout)
-    , CScrollbarControl(KivSliderValue(layout, 0), KivSliderMin(layout, 0), KivSliderMax(layout, 0),
-          KivScrollPage(layout, 0), KivScrollButtonInc(layout, 1), KivScrollPageInc(layout, 10))
+    , CScrollbarControl(layout)
     , fStyle(KivScrollbarStyle(layout, EScrollbarStyle::Default))
     , fIsIntegral(true)
 {
@@ -109,9 +108,7 @@ CCustomScrollbar::CCustomScrollbar(CView& parent, CJorvane& layout)
 
 void CCustomScrollbar::Construct(ESliderOrient orient)
 {
-    const CPointL size = GetView().Size();
-    fIsVertical
-        = orient == ESliderOrient::Vertical || (orient != ESliderOrient::Horizontal && size.y > size.x);
+    fIsVertical = IsUpright(orient, GetView().Size());
     SetInvalidOnActivate(true);
     SetDrawBuffer(true);
 }
@@ -160,14 +157,7 @@ CPointL CCustomScrollbar::GetMinSize() const
 
 void CCustomScrollbar::SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page)
 {
-    const CNumber before[] = { fValue, fMinimum, fMaximum, fPage };
-    fValue = value;
-    fMinimum = minimum;
-    fMaximum = maximum;
-    fPage = page;
-    CheckValues();
-    const CNumber after[] = { fValue, fMinimum, fMaximum, fPage };
-    if (!std::equal(before, std::end(before), after) && IsVisible())
+    if (ChangeParameters(value, minimum, maximum, page) && IsVisible())
         InvalidateContent();
 }
 

@@ -41,8 +41,7 @@ CScrollBar::CScrollBar(CView& parent, const CRectL& frame, CFlags<uint32_t> opti
 
 CScrollBar::CScrollBar(CView& parent, CJorvane& layout)
     : CSystemControl(parent, layout)
-    , CScrollbarControl(KivSliderValue(layout, 0), KivSliderMin(layout, 0), KivSliderMax(layout, 0),
-          KivScrollPage(layout, 0), KivScrollButtonInc(layout, 1), KivScrollPageInc(layout, 10))
+    , CScrollbarControl(layout)
 {
     Construct(KivSliderOrientation(layout, ESliderOrient::AutoOrient));
 }
@@ -61,9 +60,7 @@ void CScrollBar::DestructPane() noexcept
 
 void CScrollBar::Construct(ESliderOrient orient)
 {
-    const CPointL size = GetView().Size();
-    fIsVertical
-        = orient == ESliderOrient::Vertical || (orient != ESliderOrient::Horizontal && size.y > size.x);
+    fIsVertical = IsUpright(orient, GetView().Size());
     if (!GetWindow())
         return;
     InitializeControl(CRetained<platform::NSControl>::Adopt(new CNativeScrollBar(*this)));
@@ -87,14 +84,7 @@ CNativeScrollBar* CScrollBar::NativeScroller() const
 
 void CScrollBar::SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page)
 {
-    const CNumber before[] = { fValue, fMinimum, fMaximum, fPage };
-    fValue = value;
-    fMinimum = minimum;
-    fMaximum = maximum;
-    fPage = page;
-    CheckValues();
-    const CNumber after[] = { fValue, fMinimum, fMaximum, fPage };
-    if (!std::equal(before, std::end(before), after))
+    if (ChangeParameters(value, minimum, maximum, page))
         ShowParameters();
 }
 

@@ -1,14 +1,19 @@
 #pragma once
 
 #include "controls/sliders/CSliderControl.h"
+#include "foundation/CPoint.h"
+#include "layout/LayoutConstants.h"
 
 namespace Teskar {
+
+class CJorvane;
 
 /// The value of a scroll bar: a slider's, with the extent that can be seen and the steps of arrows and pages.
 class CScrollbarControl : public CSliderControl {
 public:
     CScrollbarControl(CNumber value, CNumber minimum, CNumber maximum, CNumber page, CNumber buttonIncrement,
         CNumber pageIncrement);
+    explicit CScrollbarControl(const CJorvane& layout);
 
     virtual CNumber GetPage() const { return fPage; }
     virtual CNumber GetButtonInc() const { return fButtonIncrement; }
@@ -23,6 +28,11 @@ public:
     virtual void SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page) = 0;
 
 protected:
+    /// Answers whether any of them is another one than before.
+    bool ChangeParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page);
+    /// Without an orientation the longer side decides.
+    static bool IsUpright(ESliderOrient orient, const CPointL& size);
+
     CNumber fPage;
     CNumber fButtonIncrement;
     CNumber fPageIncrement;

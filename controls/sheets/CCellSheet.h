@@ -140,9 +140,7 @@ public:
     virtual void SetRolloverCell(int32_t index, int32_t part, ERepaint when);
     /// Answers whether the mouse counts as being over the cell, and over which part of it.
     virtual bool TestCellRollover(int32_t index, const CPointL& at, int32_t& part);
-    virtual void HandleRollover(const CMouseState& state);
-    virtual void SetNothingCursor(const CMouseState& state);
-    virtual void SetNothingContextCursor(const CMouseState& state);
+    void HandleRollover(const CMouseState& state) override;
     virtual void SetSheetCellCursor(const CMouseState& state, int32_t index, const CPointL& at);
     virtual void SetSheetCellContextCursor(const CMouseState& state, int32_t index, const CPointL& at);
     virtual void ClickNothing(const CMouseClick& click);
@@ -154,7 +152,6 @@ public:
     {
         return false;
     }
-    virtual CMenu* GetNothingContextMenu() { return GetSheetContextMenu(); }
     /// May ask for the cell to be selected before the menu opens.
     virtual CMenu* GetSheetCellContextMenu(int32_t index, const CPointL& at, bool& selectsFirst);
     virtual void ClickContextMenu(const CMouseClick& click, CMenu& menu, int32_t index);
@@ -164,9 +161,6 @@ public:
     void GetScrollIncrements(CPointL& line, CPointL& page) const override;
     void GetScrollEnd(CPointL& end) const override;
     void Draw(const CViewState& state) override;
-    void MouseEnter(const CMouseState& state) override;
-    void MouseMove(const CMouseState& state) override;
-    void MouseMoveContextual(const CMouseState& state) override;
     void MouseLeave() override;
     void SetCursor(const CMouseState& state) override;
     void SetContextualCursor(const CMouseState& state) override;

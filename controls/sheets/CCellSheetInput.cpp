@@ -55,21 +55,6 @@ void CCellSheet::HandleRollover(const CMouseState& state)
     SetRolloverCell(isOver ? *index : -1, isOver ? part : 0, ERepaint::Now);
 }
 
-void CCellSheet::MouseEnter(const CMouseState& state)
-{
-    HandleRollover(state);
-}
-
-void CCellSheet::MouseMove(const CMouseState& state)
-{
-    HandleRollover(state);
-}
-
-void CCellSheet::MouseMoveContextual(const CMouseState& state)
-{
-    HandleRollover(state);
-}
-
 void CCellSheet::MouseLeave()
 {
     SetRolloverCell(-1, 0, ERepaint::Now);
@@ -99,22 +84,9 @@ void CCellSheet::SetContextualCursor(const CMouseState& state)
         SetNothingContextCursor(state);
 }
 
-void CCellSheet::SetNothingCursor(const CMouseState&)
-{
-    ArrowCursor()->Set();
-}
-
 void CCellSheet::SetSheetCellCursor(const CMouseState&, int32_t, const CPointL&)
 {
     ArrowCursor()->Set();
-}
-
-void CCellSheet::SetNothingContextCursor(const CMouseState& state)
-{
-    if (GetNothingContextMenu())
-        ContextualCursor()->Set();
-    else
-        SetNothingCursor(state);
 }
 
 void CCellSheet::SetSheetCellContextCursor(const CMouseState& state, int32_t index, const CPointL& at)

@@ -261,21 +261,6 @@ void CListSheet::HandleRollover(const CMouseState& state)
         SetRolloverSlot(nullptr, 0, ERepaint::Now);
 }
 
-void CListSheet::MouseEnter(const CMouseState& state)
-{
-    HandleRollover(state);
-}
-
-void CListSheet::MouseMove(const CMouseState& state)
-{
-    HandleRollover(state);
-}
-
-void CListSheet::MouseMoveContextual(const CMouseState& state)
-{
-    HandleRollover(state);
-}
-
 void CListSheet::MouseLeave()
 {
     SetRolloverSlot(nullptr, 0, ERepaint::Now);
@@ -299,22 +284,9 @@ void CListSheet::SetContextualCursor(const CMouseState& state)
         SetNothingContextCursor(state);
 }
 
-void CListSheet::SetNothingCursor(const CMouseState&)
-{
-    ArrowCursor()->Set();
-}
-
 void CListSheet::SetSheetSlotCursor(CListSheetSlot&, const CMouseState&, const CPointL&)
 {
     ArrowCursor()->Set();
-}
-
-void CListSheet::SetNothingContextCursor(const CMouseState& state)
-{
-    if (GetNothingContextMenu())
-        ContextualCursor()->Set();
-    else
-        SetNothingCursor(state);
 }
 
 void CListSheet::SetSheetSlotContextCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at)

@@ -54,9 +54,7 @@ public:
     /// The row whose menu is open
     CListSheetSlot* GetContextSlot() const { return fContext; }
     virtual void SetRolloverSlot(CListSheetSlot* row, int32_t part, ERepaint when);
-    virtual void HandleRollover(const CMouseState& state);
-    virtual void SetNothingCursor(const CMouseState& state);
-    virtual void SetNothingContextCursor(const CMouseState& state);
+    void HandleRollover(const CMouseState& state) override;
     virtual void SetSheetSlotCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at);
     virtual void SetSheetSlotContextCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at);
     virtual void ClickNothing(const CMouseClick& click);
@@ -66,7 +64,6 @@ public:
     /// Opens or closes a node.
     virtual bool MultiClickSheetSlot(
         CListSheetSlot& row, const CMouseClick& click, uint32_t count, const CPointL& at);
-    virtual CMenu* GetNothingContextMenu() { return GetSheetContextMenu(); }
     virtual CMenu* GetSheetSlotContextMenu(CListSheetSlot&, bool& /*selectsFirst*/)
     {
         return GetSheetContextMenu();
@@ -84,9 +81,6 @@ public:
     void InitializeView() override;
     void GetScrollEnd(CPointL& end) const override;
     void Draw(const CViewState& state) override;
-    void MouseEnter(const CMouseState& state) override;
-    void MouseMove(const CMouseState& state) override;
-    void MouseMoveContextual(const CMouseState& state) override;
     void MouseLeave() override;
     void SetCursor(const CMouseState& state) override;
     void SetContextualCursor(const CMouseState& state) override;

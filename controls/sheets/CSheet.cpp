@@ -1,5 +1,6 @@
 #include "controls/sheets/CSheet.h"
 
+#include "app/CCursor.h"
 #include "app/CKeyboardMessage.h"
 #include "app/DisposeLater.h"
 #include "controls/fields/CEditString.h"
@@ -102,6 +103,19 @@ bool CSheet::HandleSheetKeyboard(const CKeyboardMessage& message)
     field->RetireTarget(false);
     CloseEditField();
     return true;
+}
+
+void CSheet::SetNothingCursor(const CMouseState&)
+{
+    ArrowCursor()->Set();
+}
+
+void CSheet::SetNothingContextCursor(const CMouseState& state)
+{
+    if (GetNothingContextMenu())
+        ContextualCursor()->Set();
+    else
+        SetNothingCursor(state);
 }
 
 void CSheet::AdjustView(const CRectL& change)

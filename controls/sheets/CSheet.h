@@ -44,6 +44,15 @@ public:
     virtual bool HandleSheetValue(const CValueMessage&) { return false; }
     virtual bool HandleSheetKeyboard(const CKeyboardMessage& message);
 
+    // The mouse. What it does over no item is left to the sheet.
+    virtual void HandleRollover(const CMouseState&) { }
+    virtual void SetNothingCursor(const CMouseState& state);
+    virtual void SetNothingContextCursor(const CMouseState& state);
+    virtual CMenu* GetNothingContextMenu() { return GetSheetContextMenu(); }
+
+    void MouseEnter(const CMouseState& state) override { HandleRollover(state); }
+    void MouseMove(const CMouseState& state) override { HandleRollover(state); }
+    void MouseMoveContextual(const CMouseState& state) override { HandleRollover(state); }
     void AdjustView(const CRectL& change) override;
 
 protected:

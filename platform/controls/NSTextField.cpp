@@ -58,7 +58,7 @@ void NSTextField::MakeText()
     fText->SetText(text);
     fText->SetReadOnly(!fIsEditable);
     fText->SetFramed(fIsBezeled || fIsBordered);
-    fText->SetAlignment(int(ToQt(fAlignment)));
+    fText->SetAlignment(ToQt(fAlignment));
     fText->SetScroller(fHasScroller);
     if (font())
         fText->Widget()->setFont(font()->Font());
@@ -166,7 +166,7 @@ void NSTextField::setBordered(bool bordered)
 void NSTextField::setAlignment(NSTextAlignment alignment)
 {
     fAlignment = alignment;
-    fText->SetAlignment(int(ToQt(alignment)));
+    fText->SetAlignment(ToQt(alignment));
     setNeedsDisplay(true);
 }
 

@@ -279,7 +279,8 @@ NSImage* CreatePicture(const NSWindow& window)
 {
     const QImage pixels = Grab(window);
     auto* picture = new NSImage(pixels.width(), pixels.height());
-    std::copy_n(reinterpret_cast<const uint32_t*>(pixels.constBits()), picture->pixels.size(), picture->pixels.begin());
+    std::copy_n(reinterpret_cast<const uint32_t*>(pixels.constBits()), picture->pixels.size(),
+        picture->pixels.begin());
     return picture;
 }
 

@@ -3,8 +3,6 @@
 #include "platform/desktop/NSGeometry.h"
 #include "platform/drawing/CGContext.h"
 
-#include <Qt>
-
 #include <functional>
 #include <memory>
 
@@ -71,6 +69,7 @@ QImage QImageOf(const NSImage& image);
 
 QRectF ToQt(const NSRect& rect);
 QColor ToQt(const NSColor& color);
-Qt::Alignment ToQt(NSTextAlignment alignment);
+/// As a number, since only source files know the flags themselves
+int ToQt(NSTextAlignment alignment);
 
 } // namespace platform

@@ -22,7 +22,7 @@ constexpr double kUnlimited = 1 << 20;
 
 } // namespace
 
-Qt::Alignment ToQt(NSTextAlignment alignment)
+int ToQt(NSTextAlignment alignment)
 {
     switch (alignment) {
     case NSTextAlignment::Right:
@@ -51,7 +51,7 @@ struct NSAttributedString::Lines {
         font.setUnderline(text.fIsUnderlined);
         layout.setFont(font);
 
-        QTextOption option(ToQt(text.fAlignment));
+        QTextOption option(Qt::Alignment(ToQt(text.fAlignment)));
         option.setWrapMode(options & NSStringDrawingUsesLineFragmentOrigin
                 ? QTextOption::WrapAtWordBoundaryOrAnywhere
                 : QTextOption::ManualWrap);

@@ -135,6 +135,10 @@ TEST(ColourProfile, GoesFromThePhotographsToTheResult)
     EXPECT_EQ(Merge({ plain[0], wide[1] }, folder.Path("both.png")), 1);
     EXPECT_THAT(
         internal::GetCapturedStderr(), AllOf(StartsWith("lumifuse: " + wide[1]), HasSubstr(plain[0])));
+
+    internal::CaptureStderr();
+    EXPECT_EQ(Merge({ wide[0], folder.Path("none.png") }, folder.Path("both.png")), 1);
+    EXPECT_THAT(internal::GetCapturedStderr(), HasSubstr("No such file")) << "it has no profile to compare";
 }
 
 TEST(PixelDisplay, ShowsVividColoursOnAnOrdinaryScreen)

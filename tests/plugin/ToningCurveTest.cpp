@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 using namespace Project;
 using namespace Teskar::test;
@@ -20,6 +21,14 @@ namespace {
 
 constexpr uint16_t kDeleteKey = 51;
 constexpr uint16_t kZKey = 6;
+
+/// Something to do, and what is there afterwards
+struct Step {
+    const char* what;
+    std::function<void()> action;
+    const char* points;
+    const char* fields;
+};
 
 /// The curve editor in the dialog, with its fields, and what the merge has of it
 struct Editor {
@@ -70,6 +79,16 @@ struct Editor {
             : "";
     }
 
+    void Play(std::span<const Step> steps) const
+    {
+        for (const Step& step : steps) {
+            SCOPED_TRACE(step.what);
+            step.action();
+            EXPECT_EQ(Points(), step.points);
+            EXPECT_EQ(Fields(), step.fields);
+        }
+    }
+
     PDialog& dialog;
     CCurvePlot& plot;
 };
@@ -88,12 +107,7 @@ void PlayAtCurve(const std::function<void(Editor& editor)>& script)
 TEST(ToningCurve, FollowsTheMouse)
 {
     PlayAtCurve([](Editor& editor) {
-        const struct {
-            const char* what;
-            std::function<void()> action;
-            const char* points;
-            const char* fields;
-        } cases[] = {
+        const Step steps[] = {
             { "a click near the curve adds a point", [&] { editor.Press(128, 140); }, "0,0 128,140 255,255",
                 "50 54" },
             { "a drag moves it",
@@ -112,24 +126,14 @@ TEST(ToningCurve, FollowsTheMouse)
             { "with Ctrl a click removes it", [&] { editor.Press(60, 60, kCode_Command); }, "0,0 255,255",
                 "" },
         };
-        for (const auto& c : cases) {
-            SCOPED_TRACE(c.what);
-            c.action();
-            EXPECT_EQ(Editor::Points(), c.points);
-            EXPECT_EQ(editor.Fields(), c.fields);
-        }
+        editor.Play(steps);
     });
 }
 
 TEST(ToningCurve, FollowsKeysAndFields)
 {
     PlayAtCurve([](Editor& editor) {
-        const struct {
-            const char* what;
-            std::function<void()> action;
-            const char* points;
-            const char* fields;
-        } cases[] = {
+        const Step steps[] = {
             { "two points", [&] { editor.Press(100, 100), editor.Press(180, 180); },
                 "0,0 100,100 180,180 255,255", "70 70" },
             { "an arrow key", [] { PressKey(kCode_Up); }, "0,0 100,100 180,181 255,255", "70 70" },
@@ -148,12 +152,7 @@ TEST(ToningCurve, FollowsKeysAndFields)
             { "reset", [&] { Click(*editor.dialog.FindChildPane(kProject_ToneCurveReset)); }, "0,0 255,255",
                 "" },
         };
-        for (const auto& c : cases) {
-            SCOPED_TRACE(c.what);
-            c.action();
-            EXPECT_EQ(Editor::Points(), c.points);
-            EXPECT_EQ(editor.Fields(), c.fields);
-        }
+        editor.Play(steps);
     });
 }
 

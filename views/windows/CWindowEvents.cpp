@@ -15,7 +15,6 @@
 
 namespace Teskar {
 
-
 namespace {
 
 bool IsUsable(const CView& view)
