@@ -8,11 +8,10 @@
 #include "platform/desktop/TestSeam.h"
 #include "platform/drawing/NSImage.h"
 #include "platform/files/Resources.h"
+#include "tests/platform/TestFolder.h"
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
-#include <fstream>
 #include <stdexcept>
 
 using namespace Teskar;
@@ -64,9 +63,8 @@ class Descriptions {
 public:
     Descriptions()
     {
-        std::filesystem::create_directories(fFolder + "/KIVf");
-        std::ofstream(fFolder + "/KIVf/Test.kiv") << kDialog;
-        fFile = platform::OpenResFile(fFolder);
+        fFolder.Write("KIVf/Test.kiv", kDialog);
+        fFile = platform::OpenResFile(fFolder.ref.path);
         EXPECT_GT(fFile, 0);
         ClearResourceRefNum();
     }
@@ -74,11 +72,10 @@ public:
     {
         platform::CloseResFile(fFile);
         ClearResourceRefNum();
-        std::filesystem::remove_all(fFolder);
     }
 
 private:
-    std::string fFolder = testing::TempDir() + "/descriptions";
+    TestFolder fFolder;
     int16_t fFile = 0;
 };
 
