@@ -147,11 +147,8 @@ void CCellSheet::ForgetCells()
 void CCellSheet::RebuildCells(ERepaint when)
 {
     ForgetCells();
-    const int32_t count = BuildCells();
-    CCellInfo info = fInfo;
-    info.count = count;
     // As many cells as before may be longer than before.
-    SetCellInfo(info, ERepaint::Later, fInfo.options.Has(kCellSheet_SizeVariable));
+    SetCellCount(BuildCells(), 0, ERepaint::Later, fInfo.options.Has(kCellSheet_SizeVariable));
     RedrawView(when);
 }
 
@@ -178,45 +175,26 @@ void CCellSheet::SetCellInfo(const CCellInfo& info, ERepaint when, bool force)
     UpdateSheetBounds(false, when);
 }
 
-void CCellSheet::SetGeometryOption(ECellSheetOptions option, bool on, ERepaint when)
+void CCellSheet::SetGeometryOption(ECellSheetOptions option, bool on, ERepaint when, bool force)
 {
-    CCellInfo info = fInfo;
-    info.options.Set(option, on);
-    SetCellInfo(info, when);
-}
-
-void CCellSheet::SetSheetMargin(const CRectL& margin, ERepaint when)
-{
-    CCellInfo info = fInfo;
-    info.margin = margin;
-    SetCellInfo(info, when);
-}
-
-void CCellSheet::SetCellSpacing(const CPointL& spacing, ERepaint when)
-{
-    CCellInfo info = fInfo;
-    info.spacing = spacing;
-    SetCellInfo(info, when);
-}
-
-void CCellSheet::SetCellSize(const CPointL& size, ERepaint when)
-{
-    CCellInfo info = fInfo;
-    info.size = size;
-    SetCellInfo(info, when);
+    CFlags<uint32_t> options = fInfo.options;
+    options.Set(option, on);
+    SetInfo(&CCellInfo::options, options, when, force);
 }
 
 bool CCellSheet::ShowsCellsFrom(int32_t index) const
 {
     const std::optional<CRectL> shown = DrawRectToCellRange(GetView());
-    return !shown || CellToIndex({ shown->right, shown->bottom }) >= index;
+    // New cells may show as soon as the last one does.
+    return !shown || CellToIndex({ shown->right, shown->bottom }) >= std::min(index, fInfo.count - 1);
 }
 
-void CCellSheet::SetCellCount(int32_t count, int32_t firstChanged, ERepaint when)
+void CCellSheet::SetCellCount(int32_t count, int32_t firstChanged, ERepaint when, bool force)
 {
-    CCellInfo info = fInfo;
-    info.count = count;
-    SetCellInfo(info, ShowsCellsFrom(firstChanged) ? when : ERepaint::Never);
+    // Another number of columns moves the cells of all rows but the first.
+    const bool movesAll = fInfo.options.Has(kCellSheet_FlowRight) && fMatrix.y > 1;
+    SetInfo(&CCellInfo::count, count, ShowsCellsFrom(movesAll ? 0 : firstChanged) ? when : ERepaint::Never,
+        force);
 }
 
 void CCellSheet::CellsModified(int32_t count, int32_t firstChanged, ERepaint when)

@@ -71,18 +71,36 @@ public:
     /// Nothing happens where nothing changes, unless it is forced. `ERepaint::Never` leaves the painting to
     /// the caller.
     virtual void SetCellInfo(const CCellInfo& info, ERepaint when, bool force = false);
-    void SetFlowRight(bool on, ERepaint when) { SetGeometryOption(kCellSheet_FlowRight, on, when); }
-    void SetOneDimension(bool on, ERepaint when) { SetGeometryOption(kCellSheet_OneDimension, on, when); }
-    void SetSizeVariable(bool on, ERepaint when) { SetGeometryOption(kCellSheet_SizeVariable, on, when); }
-    void SetVariableResizes(bool on, ERepaint when)
+    void SetFlowRight(bool on, ERepaint when, bool force = false)
     {
-        SetGeometryOption(kCellSheet_VariableResizes, on, when);
+        SetGeometryOption(kCellSheet_FlowRight, on, when, force);
     }
-    void SetSheetMargin(const CRectL& margin, ERepaint when);
-    void SetCellSpacing(const CPointL& spacing, ERepaint when);
-    void SetCellSize(const CPointL& size, ERepaint when);
+    void SetOneDimension(bool on, ERepaint when, bool force = false)
+    {
+        SetGeometryOption(kCellSheet_OneDimension, on, when, force);
+    }
+    void SetSizeVariable(bool on, ERepaint when, bool force = false)
+    {
+        SetGeometryOption(kCellSheet_SizeVariable, on, when, force);
+    }
+    void SetVariableResizes(bool on, ERepaint when, bool force = false)
+    {
+        SetGeometryOption(kCellSheet_VariableResizes, on, when, force);
+    }
+    void SetSheetMargin(const CRectL& margin, ERepaint when, bool force = false)
+    {
+        SetInfo(&CCellInfo::margin, margin, when, force);
+    }
+    void SetCellSpacing(const CPointL& spacing, ERepaint when, bool force = false)
+    {
+        SetInfo(&CCellInfo::spacing, spacing, when, force);
+    }
+    void SetCellSize(const CPointL& size, ERepaint when, bool force = false)
+    {
+        SetInfo(&CCellInfo::size, size, when, force);
+    }
     /// Repaints only when a cell from the first changed one on can be seen.
-    void SetCellCount(int32_t count, int32_t firstChanged, ERepaint when);
+    void SetCellCount(int32_t count, int32_t firstChanged, ERepaint when, bool force = false);
     virtual void CellsModified(int32_t count, int32_t firstChanged, ERepaint when);
     /// Ends all cell objects and asks `BuildCells` for new ones. Nothing is selected then.
     virtual void RebuildCells(ERepaint when);
@@ -208,7 +226,13 @@ private:
     bool FindCells(const CAxis& axis, const CRectL& rect, CRectL& range) const;
     bool ShowsCellsFrom(int32_t index) const;
 
-    void SetGeometryOption(ECellSheetOptions option, bool on, ERepaint when);
+    template <typename T> void SetInfo(T CCellInfo::*part, const T& value, ERepaint when, bool force)
+    {
+        CCellInfo info = fInfo;
+        info.*part = value;
+        SetCellInfo(info, when, force);
+    }
+    void SetGeometryOption(ECellSheetOptions option, bool on, ERepaint when, bool force);
     void ForgetCells();
     CCellSheetItem* ContextItem() const { return GetCellItem(fContextCell); }
     CPointL InCell(const CPointL& point, int32_t index) const;

@@ -212,6 +212,8 @@ void CCellSheet::ClickContextMenu(const CMouseClick& click, CMenu& menu, int32_t
         const CTemporaryValue context(fContextCell, index);
         RedrawCell(index, ERepaint::Now);
         menu.Popup(this, click.At(where));
+        // Other cells may have come or gone.
+        index = fContextCell;
     }
     RedrawCell(index, ERepaint::Now);
 }

@@ -1,4 +1,5 @@
 #include "app/CValueMessage.h"
+#include "app/DisposeLater.h"
 #include "controls/sheets/CCellSheet.h"
 #include "controls/sheets/CCellSheetItem.h"
 
@@ -123,6 +124,7 @@ void CCellSheet::SelectOnly(int32_t index)
 {
     if (fInfo.count < 1)
         return;
+    const CEventScope event;
     fAnchorCell = index;
     SelectRange(index, index, ERepaint::Later);
     ScrollCellIntoView(index, false);
@@ -141,6 +143,7 @@ void CCellSheet::SelectLastItem()
 /// `movedEnd` is the end of the selection that an extension moves.
 void CCellSheet::SelectByKey(int32_t target, int32_t movedEnd, bool extend)
 {
+    const CEventScope event;
     if (!extend || !fInfo.options.Has(kCellSheet_MultiSelect))
         SelectRange(target, target, ERepaint::Later);
     else if (target != movedEnd)

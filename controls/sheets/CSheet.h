@@ -56,7 +56,7 @@ public:
     void AdjustView(const CRectL& change) override;
 
 protected:
-    /// Makes a hidden field. Null for none.
+    /// Makes a hidden field under `kID_SheetEditField`. Null for none.
     virtual CEditString* MakeEditField(const CRectL& rect, const CFont& font, ETextAlign align);
 
     void PreScroll(int32_t dx, int32_t dy) override;

@@ -33,16 +33,24 @@ public:
         if (onClick)
             onClick();
     }
+    bool HandleCommand(const CCommandMessage&) override
+    {
+        if (onCommand)
+            onCommand(GetIndex());
+        return true;
+    }
     CPointL CalculateSize(const CPointL&) override { return { length, length }; }
 
     int32_t length;
     static inline std::function<void()> onClick;
+    static inline std::function<void(int32_t index)> onCommand;
 };
 
 class Sheet : public CCellSheet {
 public:
     Sheet(CView& parent, const CRectL& frame, const CCellInfo& info, std::vector<int32_t> lengths)
-        : CCellSheet(parent, frame, kView_Bullseye, kBind_Scrollable | kBind_LimitTopLeft, kSheet, info)
+        : CCellSheet(parent, frame, kView_Bullseye | kView_ContextClick,
+            kBind_Scrollable | kBind_LimitTopLeft, kSheet, info)
         , lengths(std::move(lengths))
     {
         RebuildCells(ERepaint::Never);
@@ -51,6 +59,7 @@ public:
     {
         DestructPane();
         Cell::onClick = nullptr;
+        Cell::onCommand = nullptr;
     }
 
     int32_t BuildCells() override
@@ -167,6 +176,70 @@ TEST(CCellSheet, DrawsOnlyWhatIsSeen)
     sheet.drawn = 0;
     sheet.SelectAll(0, ERepaint::Now);
     EXPECT_LE(sheet.drawn, 20);
+}
+
+TEST(CCellSheet, RepaintsWhatAnotherCountChanges)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    const struct {
+        const char* what;
+        uint32_t options;
+        int32_t count;
+        int32_t newCount;
+        bool repaints;
+    } cases[] = {
+        { "new cells in view", 0, 8, 9, true },
+        { "new cells below", 0, 40, 50, false },
+        { "fewer cells", 0, 8, 7, true },
+        { "the first ones", 0, 0, 1, true },
+        { "two rows become longer", kCellSheet_FlowRight, 40, 41, true },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Sheet sheet(window, { 0, 0, 100, 60 }, Grid(c.options), std::vector<int32_t>(c.count, 20));
+        Serve();
+        sheet.drawn = 0;
+        sheet.SetCellCount(c.newCount, std::min(c.count, c.newCount), ERepaint::Later);
+        Serve();
+        EXPECT_EQ(sheet.drawn > 0, c.repaints);
+    }
+}
+
+TEST(CCellSheet, OffersAMenuForEachCell)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    Sheet sheet(window, { 10, 10, 110, 110 }, Grid(), std::vector<int32_t>(10, 20));
+    CMenu menu(CMenuID("test/menu"), kMenuItem_EnabledByDefault);
+    const CItemID command("test/delete");
+    menu.Append(std::make_unique<CCommandItem>("Delete", command, kMenuItem_EnabledByDefault));
+    sheet.SetSheetContextMenu(&menu);
+    Serve();
+    const auto choose = [&](const CPointL& at) {
+        platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+        platform::test::PressMouse(OnScreen(sheet, at), 1);
+        platform::test::ReleaseMouse(OnScreen(sheet, at), 1);
+        Serve();
+    };
+    std::vector<int32_t> asked;
+    Cell::onCommand = [&](int32_t index) { asked.push_back(index); };
+    const CPointL fifthCell(30, 30);
+    choose(fifthCell);
+    EXPECT_THAT(asked, ElementsAre(5));
+    EXPECT_THAT(window.Take(), IsEmpty());
+    choose({ 90, 90 });
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ .id = command })) << "it was chosen beside the cells";
+
+    const std::function<void(int32_t)> ends[] = {
+        [](int32_t) { throw CError("cell", "", false, true); },
+        [&](int32_t) { sheet.RemoveAllCells(ERepaint::Now); },
+    };
+    for (const auto& end : ends) {
+        Cell::onCommand = end;
+        choose(fifthCell);
+        EXPECT_FALSE(sheet.HandleCommand(CCommandMessage(command))) << "the menu is closed";
+    }
 }
 
 TEST(CCellSheet, SelectsByClicks)
