@@ -42,7 +42,7 @@ CRetained<platform::NSMenuItem> CIconCommandItem::MakeNativeItem()
 void CIconCommandItem::ShowTitle(platform::NSMenuItem& item) const
 {
     CCommandItem::ShowTitle(item);
-    if (!HasOption(kMenuItem_BoldTitle))
+    if (!fOptions.Has(kMenuItem_BoldTitle))
         return;
     auto& fonts = *platform::NSFontManager::sharedFontManager();
     platform::NSFont* font = platform::NSFont::menuFontOfSize(0);

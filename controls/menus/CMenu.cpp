@@ -58,9 +58,9 @@ std::string MenuTitle(const CString& text, CFlags<uint32_t> options)
 
 CMenu::CMenu(CMessenger* receiver, const CString& title, CMenuID id, CFlags<uint32_t> options)
     : CGroupItem(CItemID(id.Value()))
+    , CMenuOptions(options)
     , fReceiver(receiver)
     , fTitle(title)
-    , fOptions(options)
 {
     fTitle.ConvertZString();
     fNativeMenu = CRetained<CNativeMenu>::Adopt(new CNativeMenu(this, MenuTitle(fTitle, fOptions)));

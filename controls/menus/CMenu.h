@@ -12,7 +12,7 @@ class CNativeMenu;
 
 /// A menu of the menu bar, or one that a control opens. Who gives it no receiver lets the bar's, or whoever
 /// has the focus, answer for it and get its commands.
-class CMenu : public CGroupItem {
+class CMenu : public CGroupItem, public CMenuOptions {
 public:
     /// The receiver must outlive the menu, or be taken back.
     CMenu(CMessenger* receiver, const CString& title, CMenuID id, CFlags<uint32_t> options);
@@ -43,13 +43,6 @@ public:
     CString GetText() const override { return fTitle; }
     void SetText(const CString& text) override;
 
-    bool DoesUpdate() const { return !fOptions.Has(kMenuItem_NoUpdate); }
-    void SetDoesUpdate(bool does) { fOptions.Set(kMenuItem_NoUpdate, !does); }
-    bool UsesDefaults() const { return !fOptions.Has(kMenuItem_NoDefaults); }
-    void SetUsesDefaults(bool uses) { fOptions.Set(kMenuItem_NoDefaults, !uses); }
-    bool IsEnabledByDefault() const { return fOptions.Has(kMenuItem_EnabledByDefault); }
-    void SetEnabledByDefault(bool enabled) { fOptions.Set(kMenuItem_EnabledByDefault, enabled); }
-
     // What an entry shows until the next update, whatever its item says
     void SetItemEnabled(uint32_t position, bool enabled);
     void SetItemChecked(uint32_t position, bool checked);
@@ -75,7 +68,6 @@ private:
     CMenuBar* fBar = nullptr;
     CMessenger* fReceiver;
     CString fTitle;
-    CFlags<uint32_t> fOptions;
     CSystemTime fCloseTime;
     bool fIsEnableAnswered = false;
 };

@@ -32,6 +32,26 @@ enum EMenuOptions : uint32_t {
     kMenuItem_BoldTitle = 0x80000000,
 };
 
+/// What menus and their entries with a title share: whether they ask how they look, and what they return to.
+class CMenuOptions {
+public:
+    bool DoesUpdate() const { return !fOptions.Has(kMenuItem_NoUpdate); }
+    void SetDoesUpdate(bool does) { fOptions.Set(kMenuItem_NoUpdate, !does); }
+    bool UsesDefaults() const { return !fOptions.Has(kMenuItem_NoDefaults); }
+    void SetUsesDefaults(bool uses) { fOptions.Set(kMenuItem_NoDefaults, !uses); }
+    bool IsEnabledByDefault() const { return fOptions.Has(kMenuItem_EnabledByDefault); }
+    void SetEnabledByDefault(bool enabled) { fOptions.Set(kMenuItem_EnabledByDefault, enabled); }
+
+protected:
+    explicit CMenuOptions(CFlags<uint32_t> options)
+        : fOptions(options)
+    {
+    }
+    ~CMenuOptions() = default;
+
+    CFlags<uint32_t> fOptions;
+};
+
 /// A part of a menu. The items of a menu form a tree, whose leaves stand in the platform's menu one below the
 /// other; a position counts these.
 ///

@@ -48,9 +48,9 @@ void ShowCommand(const CKeyCommand& command, platform::NSMenuItem& item)
 
 CTextItem::CTextItem(const CString& title, const CKeyCommand& command, CItemID id, CFlags<uint32_t> options)
     : CSoloItem(id)
+    , CMenuOptions(options)
     , fDefaultText(title)
     , fCommand(command)
-    , fOptions(options)
 {
     fDefaultText.ConvertZString();
     fText = fDefaultText;

@@ -6,7 +6,7 @@ namespace Teskar {
 
 /// An entry with a title, and perhaps a key that chooses it. Before each opening its look comes from the
 /// answers to a menu message; for what nobody answers it returns to its defaults.
-class CTextItem : public CSoloItem {
+class CTextItem : public CSoloItem, public CMenuOptions {
 public:
     CTextItem(const CString& title, const CKeyCommand& command, CItemID id, CFlags<uint32_t> options);
     CTextItem(const CString& title, CItemID id, CFlags<uint32_t> options)
@@ -27,12 +27,6 @@ public:
     CKeyCommand GetCommand() const override { return fCommand; }
     void SetCommand(const CKeyCommand& command) override;
 
-    bool DoesUpdate() const { return !fOptions.Has(kMenuItem_NoUpdate); }
-    void SetDoesUpdate(bool does) { fOptions.Set(kMenuItem_NoUpdate, !does); }
-    bool UsesDefaults() const { return !fOptions.Has(kMenuItem_NoDefaults); }
-    void SetUsesDefaults(bool uses) { fOptions.Set(kMenuItem_NoDefaults, !uses); }
-    bool IsEnabledByDefault() const { return fOptions.Has(kMenuItem_EnabledByDefault); }
-    void SetEnabledByDefault(bool enabled) { fOptions.Set(kMenuItem_EnabledByDefault, enabled); }
     bool IsCheckedByDefault() const { return fOptions.Has(kMenuItem_CheckedByDefault); }
     void SetCheckedByDefault(bool checked) { fOptions.Set(kMenuItem_CheckedByDefault, checked); }
     const CString& GetDefaultText() const { return fDefaultText; }
@@ -46,7 +40,6 @@ public:
 protected:
     CRetained<platform::NSMenuItem> MakeNativeItem() override;
     virtual void ShowTitle(platform::NSMenuItem& item) const;
-    bool HasOption(uint32_t option) const { return fOptions.Has(option); }
 
 private:
     enum EAnswer : uint32_t { kEnabledAnswered = 1, kCheckedAnswered = 2, kTextAnswered = 4 };
@@ -57,7 +50,6 @@ private:
     CString fDefaultText;
     CString fText;
     CKeyCommand fCommand;
-    CFlags<uint32_t> fOptions;
     CFlags<uint32_t> fAnswers;
 };
 
