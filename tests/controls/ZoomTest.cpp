@@ -183,6 +183,10 @@ TEST(CZoomPane, TurnsTheWheel)
     EXPECT_GT(down.y, 0);
     EXPECT_EQ(scroll(place, 1), CPointL());
     EXPECT_EQ(scroll(PlaceIn(dynamic_cast<CScrollBar&>(*scene.scroller.GetScrollBarY())), -1), down);
+    {
+        const HeldKey command(kCode_Command);
+        EXPECT_EQ(scroll(place, -1).y, down.y + scene.pane.GetView().Height() - 16) << "a page";
+    }
     EXPECT_THAT(scene.pane.zooms, IsEmpty());
 
     const HeldKey option(kCode_Option);

@@ -18,17 +18,19 @@ using platform::NSEventType;
 
 namespace {
 
-/// How far the content goes for one turn of the wheel.
-constexpr double kStepsPerTurn = 10;
+/// How far the content goes for one turn of the wheel: a notch is three lines, but one page.
+constexpr double kLinesPerTurn = 10;
+constexpr double kPagesPerTurn = kLinesPerTurn / 3;
 
 THandlerStatus StatusOf(bool isHandled)
 {
     return isHandled ? kEventHandled : kEventNotHandled;
 }
 
-CPointD StepsOf(const platform::NSEvent& event)
+CPointD StepsOf(const platform::NSEvent& event, const CMouseState& state)
 {
-    return { event.deltaX() * kStepsPerTurn, event.deltaY() * kStepsPerTurn };
+    const double steps = state.Mods().PageScroll() ? kPagesPerTurn : kLinesPerTurn;
+    return { event.deltaX() * steps, event.deltaY() * steps };
 }
 
 } // namespace
@@ -138,7 +140,7 @@ THandlerStatus CWindow::HandleMouseScrollEvent(const THandlerInfo& info)
 {
     const auto [target, state] = WheelTarget(info);
     // Touch pads send less than a whole step at a time.
-    const CPointD turned = fScrollRest + StepsOf(*info.event);
+    const CPointD turned = fScrollRest + StepsOf(*info.event, state);
     const CPointL steps = turned;
     fScrollRest = turned - CPointD(steps);
     return StatusOf(target->ReceiveMouseScroll(state, steps));
@@ -147,7 +149,7 @@ THandlerStatus CWindow::HandleMouseScrollEvent(const THandlerInfo& info)
 THandlerStatus CWindow::HandleMouseWheelMoved(const THandlerInfo& info)
 {
     const auto [target, state] = WheelTarget(info);
-    const CPointD steps = StepsOf(*info.event);
+    const CPointD steps = StepsOf(*info.event, state);
     const bool isHorizontal = steps.x > steps.y;
     return StatusOf(target->ReceiveMouseWheel(state,
         isHorizontal ? EScrollWheelAxis::Horizontal : EScrollWheelAxis::Vertical,
