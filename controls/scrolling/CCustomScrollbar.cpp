@@ -172,14 +172,15 @@ CCustomScrollbar::CBoxes CCustomScrollbar::CalcBoxes(CNumber value) const
     if (!(range > 0))
         return { start, start, start, start, end, end };
     const Sizes sizes = SizesOf(fStyle);
-    const double position = std::clamp(std::abs(value.Float() - fMinimum.Float()), 0.0, range);
+    const double position
+        = std::clamp((value.Float() - fMinimum.Float()) / (fMaximum.Float() - fMinimum.Float()), 0.0, 1.0);
     const double page = std::abs(fPage.Float());
     const int32_t trackStart = start + sizes.arrow;
     const int32_t trackEnd = end - sizes.arrow;
     const int32_t track = trackEnd - trackStart;
     int32_t thumb = Saturate<int32_t>(RoundF(track * std::min(1.0, page / (range + page))));
     thumb = thumb < sizes.leastThumb ? sizes.leastThumb : std::min(thumb, track);
-    const int32_t thumbStart = trackStart + Saturate<int32_t>(RoundF((track - thumb) * (position / range)));
+    const int32_t thumbStart = trackStart + Saturate<int32_t>(RoundF((track - thumb) * position));
     return { start, trackStart, thumbStart, thumbStart + thumb, trackEnd, end };
 }
 

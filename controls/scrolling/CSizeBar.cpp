@@ -234,6 +234,8 @@ void CSizeBar::ToggleSnapOpen()
     fIsSnapClosed = !fIsSnapClosed;
     const bool isTowardsStart = (fSettings.snap == ESnap::First) == fIsSnapClosed;
     const int32_t distance = WithinPanes(places, isTowardsStart ? -fSnapDistance : fSnapDistance);
+    if (distance == 0)
+        return;
     if (fSettings.isAnimated && IsVisible())
         AnimateFrom(places, distance);
     MoveFrom(places, distance);

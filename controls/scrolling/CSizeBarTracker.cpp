@@ -67,7 +67,8 @@ int32_t CSizeBarTracker::AdjustOffset(int32_t distance) const
         const int32_t length = first + distance;
         if (isHard)
             distance = std::max(length, settings.firstMinimum) - first;
-        else if (const int32_t soft = SoftLength(length, settings.firstMinimum); soft != length)
+        else if (const int32_t soft = SoftLength(length, settings.firstMinimum);
+                 soft != length || soft == settings.firstMinimum)
             return soft - first;
     }
     if (settings.lastMinimum < 1 || !fBar.Last())

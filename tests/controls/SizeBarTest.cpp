@@ -58,6 +58,7 @@ TEST(CSizeBar, KeepsToWhatItsPanesNeed)
         { "left too short", Limit::Soft, 50, 0, -70, 50 },
         { "left much too short", Limit::Soft, 50, 0, -80, 0 },
         { "nearly closed", Limit::Soft, 50, 0, -92, 0 },
+        { "at the least length, whatever the right one would like", Limit::Soft, 80, 215, -20, 80 },
         { "a least length without room", Limit::Hard, 500, 0, -10, 300 },
     };
     for (const auto& c : cases) {
