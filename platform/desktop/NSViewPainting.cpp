@@ -39,11 +39,7 @@ public:
 
     void FollowSize();
     void Mark(const QRect& rect);
-    void Unmark(const QRect& rect)
-    {
-        if (rect.contains(fMarked))
-            fMarked = {};
-    }
+    void Unmark(const QRect& rect) { fMarked -= rect; }
     void DrawMarked();
     void Scroll(const QRect& rect, const QPoint& by);
     void Flush() override;
@@ -103,7 +99,7 @@ private:
 
     NSView* fView;
     Watcher* fWatcher;
-    QRect fMarked;
+    QRegion fMarked;
     /// Not on the screen yet.
     QRect fTouched;
     bool fIsTurnRequested = false;
@@ -152,7 +148,7 @@ void BackingImage::DrawMarked()
 {
     if (!fView || fMarked.isEmpty())
         return;
-    const QRect marked = std::exchange(fMarked, {});
+    const QRect marked = std::exchange(fMarked, {}).boundingRect();
     NSAutoreleasePool pool;
     NSView* const view = fView;
     const Kept kept(view);

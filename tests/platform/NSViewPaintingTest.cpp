@@ -95,8 +95,10 @@ TEST_F(ViewPainting, DrawsAllThatIsMarkedOnceATurn)
     EXPECT_EQ(Pixel(5, 4), kRed);
     EXPECT_NE(Pixel(0, 0), kRed) << "beyond the marks nothing is drawn";
 
+    // What is drawn meanwhile is taken back piece by piece.
     view.setNeedsDisplay(true);
-    view.setNeedsDisplay(false);
+    view.setNeedsDisplayInRect({ { 0, 0 }, { 3, 6 } }, false);
+    view.setNeedsDisplayInRect({ { 3, 0 }, { 5, 6 } }, false);
     Turn();
     EXPECT_EQ(view.drawn.size(), 1U);
 }
