@@ -278,6 +278,11 @@ void CSizeBar::SetCursor(const CMouseState&)
     cursor->Set();
 }
 
+std::unique_ptr<CSizeBarTracker> CSizeBar::MakeTracker()
+{
+    return std::make_unique<CSizeBarTracker>(*this);
+}
+
 void CSizeBar::Click(const CMouseClick& click)
 {
     if (!IsActive() || !IsAble() || (!First() && !Last()))
@@ -287,7 +292,7 @@ void CSizeBar::Click(const CMouseClick& click)
     const int32_t length = SnapLength();
     CPointL where = click.Where();
     LocalToGlobal(where);
-    CSizeBarTracker(*this).Track(click.At(where));
+    MakeTracker()->Track(click.At(where));
     if (length >= 1 && SnapLength() == 0) {
         // Who drags it to the edge may bring it back by a double click.
         fIsSnapClosed = true;

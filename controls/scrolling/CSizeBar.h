@@ -3,7 +3,11 @@
 #include "graphics/CIconSet.h"
 #include "views/CPane.h"
 
+#include <memory>
+
 namespace Teskar {
+
+class CSizeBarTracker;
 
 /// A thin bar between two panes of its parent, which are sized when it is dragged. A vertical bar lies
 /// between a left and a right pane, a horizontal one between an upper and a lower pane; the left or upper one
@@ -58,6 +62,8 @@ public:
 protected:
     CSizeBar(CView& parent, CJorvane& layout, EOrientation orientation, const CSettings& settings);
 
+    /// What works the bar from a press to its release
+    virtual std::unique_ptr<CSizeBarTracker> MakeTracker();
     /// Hides a pane that has no room left.
     virtual void SetPaneRect(CPane* pane, const CRectL& rect);
 

@@ -86,6 +86,9 @@ TEST(CSizeBar, SnapsAPaneShutAndOpen)
     EXPECT_EQ(scene.Drag(-30), 70);
     EXPECT_EQ(scene.Drag(-200), 0);
     EXPECT_EQ(doubleClick(), 70) << "as wide as before the drag that shut it";
+    EXPECT_EQ(doubleClick(), 0);
+    scene.right.SetEnclosureView({ 17, 10, 60, 110 });
+    EXPECT_EQ(doubleClick(), 43) << "no further than the other pane reaches";
 }
 
 } // namespace Teskar
