@@ -47,7 +47,6 @@ public:
         CNumber value, EScrollbarPart rollover, EScrollbarPart pressed, ERepaint when);
 
     CPointL GetMinSize() const override;
-    CPointL GetDefaultSize() const override { return GetMinSize(); }
     void Draw(const CViewState& state) override;
     void MouseEnter(const CMouseState& state) override;
     void MouseMove(const CMouseState& state) override;

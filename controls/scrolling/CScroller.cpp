@@ -191,9 +191,11 @@ void CScroller::MakeBar(const CAxis& axis, const CRectL& frame)
             *this, frame, 0, axis.binding, axis.id, fBarStyle, axis.orient, 0, 0, 0, 0, true);
 }
 
+// Only among the children: what scrolls may hold scrollers with bars of their own.
+
 CScrollbarControl* CScroller::FindBar(const CAxis& axis) const
 {
-    return FindChild<CScrollbarControl>(axis.id);
+    return dynamic_cast<CScrollbarControl*>(FindChildPane(axis.id, ESearch::Children));
 }
 
 CScrollbarControl* CScroller::GetScrollBarX() const
@@ -208,7 +210,7 @@ CScrollbarControl* CScroller::GetScrollBarY() const
 
 CSizeBox* CScroller::GetSizeBox() const
 {
-    return FindChild<CSizeBox>(kID_ScrollerSizeBox);
+    return dynamic_cast<CSizeBox*>(FindChildPane(kID_ScrollerSizeBox, ESearch::Children));
 }
 
 CScrollPane* CScroller::GetScrollPane() const

@@ -51,7 +51,6 @@ public:
     virtual void SetLocation(int32_t location);
 
     CPointL GetMinSize() const override;
-    CPointL GetDefaultSize() const override { return GetMinSize(); }
     void Draw(const CViewState& state) override;
     void MouseEnter(const CMouseState& state) override;
     void MouseLeave() override;

@@ -46,7 +46,6 @@ public:
     virtual CRectL GetButtonsRect() const;
 
     CPointL GetMinSize() const override;
-    CPointL GetDefaultSize() const override { return GetMinSize(); }
     CBrush GetEraser(CPointL* origin = nullptr) const override;
     void Draw(const CViewState& state) override;
     void PaintBehind(const CViewState& state) override;

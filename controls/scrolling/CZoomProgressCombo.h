@@ -31,7 +31,6 @@ public:
     virtual CRectL GetComboFrame() const;
 
     CPointL GetMinSize() const override;
-    CPointL GetDefaultSize() const override { return GetMinSize(); }
     CBrush GetEraser(CPointL* origin = nullptr) const override;
     void Draw(const CViewState& state) override;
 

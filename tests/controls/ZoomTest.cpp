@@ -227,6 +227,18 @@ TEST(CScroller, KeepsBarsAndPaneTogether)
     EXPECT_GT(scene.pane.GetScrollPosition().y, height - 16 + 38);
 }
 
+TEST(CScroller, LeavesScrollersWithinItsPaneAlone)
+{
+    Scene scene({ 1280, 853 }, kScroller_YBar);
+    auto& inner = *new CScroller(scene.pane, { 0, 0, 100, 100 }, 0, 0, "test/inner", {},
+        kScroller_XBar | kScroller_SizeBox, EFrameStyle::Empty, EScrollbarStyle::Default);
+    new StripedPane(inner, inner.Interior(kInterior_ScrollerPane), { 400, 50 });
+    scene.scroller.SynchronizeScrollBars();
+    EXPECT_EQ(inner.GetScrollBarX()->GetMaximum(), 300);
+    EXPECT_EQ(scene.scroller.GetScrollBarX(), nullptr);
+    EXPECT_EQ(scene.scroller.GetSizeBox(), nullptr);
+}
+
 TEST(CScroller, GivesTheRoomOfIdleBarsToItsPane)
 {
     Scene scene({ 100, 853 }, kScroller_AllControls | kScroller_AutoHideScrollBars);
