@@ -93,6 +93,8 @@ void WatchScreens();
 
 /// Puts all input into the application's queue from now on.
 void WatchInput();
+/// The left button is down, although Qt says otherwise, until the mouse is heard of again.
+void HoldLeftButton();
 
 /// Calls the observers of the loop.
 void NotifyLoopObservers();

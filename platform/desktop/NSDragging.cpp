@@ -8,13 +8,16 @@
 #include "platform/desktop/TestSeam.h"
 #include "platform/drawing/NSImage.h"
 
+#include <QBitmap>
 #include <QDrag>
 #include <QDragEnterEvent>
 #include <QFile>
 #include <QGuiApplication>
+#include <QKeyEvent>
 #include <QMimeData>
 #include <QPixmap>
 #include <QPointer>
+#include <QTimer>
 #include <QUrl>
 #include <QWidget>
 #include <QWindow>
@@ -315,6 +318,31 @@ void DragByHand(const QMimeData& data, Qt::DropActions actions)
     }
 }
 
+/// Sees to what Qt leaves undone while it runs a drag of the desktop.
+class DragWatcher : public QObject {
+public:
+    explicit DragWatcher(const QDrag& drag)
+    {
+        // Once it runs: its picture has a window then, and its own filter takes all keys.
+        QTimer::singleShot(0, this, [this, shape = drag.pixmap().mask()] {
+            qApp->installEventFilter(this);
+            for (QWindow* window : QGuiApplication::topLevelWindows()) {
+                // Without a compositor what is transparent would hide the windows below.
+                if (window->inherits("QShapedPixmapWindow"))
+                    window->setMask(shape);
+            }
+        });
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        // Escape ends the drag while the button is down.
+        if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
+            HoldLeftButton();
+        return false;
+    }
+};
+
 QMimeData* MimeDataOf(const NSPasteboard& pasteboard)
 {
     auto* data = new QMimeData;
@@ -396,6 +424,7 @@ void NSView::dragImage(NSImage* image, const NSPoint& at, const NSSize&, NSEvent
         drag->setPixmap(QPixmap::fromImage(QImage(reinterpret_cast<const uchar*>(image->pixels.data()),
             image->width, image->height, QImage::Format_ARGB32)));
         drag->setHotSpot({ int(hotSpot.x), int(hotSpot.y) });
+        const DragWatcher watcher(*drag);
         // Another program would take files away unless it hears otherwise.
         const Qt::DropAction action = drag->exec(actions, Qt::CopyAction);
         if (gOwnResult == NSDragOperationNone)

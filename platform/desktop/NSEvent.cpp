@@ -60,6 +60,7 @@ struct LiveInput {
     NSPoint mouse;
     Qt::KeyboardModifiers modifiers;
     bool hasCapsLock = false;
+    bool isLeftButtonHeld = false;
     KeyMap keys{};
 };
 LiveInput gLive;
@@ -214,9 +215,8 @@ private:
         // What X tells in pixels can't be relied on.
         record.hasPreciseScrollingDeltas
             = !wheel.pixelDelta().isNull() && QGuiApplication::platformName() != QLatin1String("xcb");
-        const QPointF delta = record.hasPreciseScrollingDeltas
-            ? QPointF(wheel.pixelDelta()) / kPixelsPerTurn
-            : QPointF(wheel.angleDelta()) / kAnglePerTurn;
+        const QPointF delta = record.hasPreciseScrollingDeltas ? QPointF(wheel.pixelDelta()) / kPixelsPerTurn
+                                                               : QPointF(wheel.angleDelta()) / kAnglePerTurn;
         record.deltaX = delta.x();
         record.deltaY = delta.y();
         Queue(window, wheel, std::move(record));
@@ -287,6 +287,7 @@ private:
     static NSEventRecord Describe(const QWindow& window, const QSinglePointEvent& event)
     {
         gLive.mouse = OnScreen(event.globalPosition());
+        gLive.isLeftButtonHeld = false;
         gLive.modifiers = event.modifiers();
 
         NSEventRecord record;
@@ -327,6 +328,11 @@ void WatchInput()
     new InputFilter;
 }
 
+void HoldLeftButton()
+{
+    gLive.isLeftButtonHeld = true;
+}
+
 NSEvent::NSEvent(NSEventRecord record, std::function<bool()> handBack)
     : fRecord(std::move(record))
     , fHandBack(std::move(handBack))
@@ -363,7 +369,7 @@ bool CGEventSourceButtonState(int button)
     const Qt::MouseButtons held = QGuiApplication::mouseButtons();
     switch (button) {
     case 0:
-        return held & Qt::LeftButton;
+        return gLive.isLeftButtonHeld || held & Qt::LeftButton;
     case 1:
         return held & Qt::RightButton;
     default:
