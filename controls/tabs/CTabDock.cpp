@@ -7,6 +7,7 @@
 #include "controls/tabs/CTabPane.h"
 #include "controls/tabs/CTabPanel.h"
 #include "controls/tabs/CTabStack.h"
+#include "foundation/CFirstFailure.h"
 #include "foundation/Numbers.h"
 #include "views/ViewIds.h"
 
@@ -158,16 +159,24 @@ void CTabDock::SetSelectedTab(CTabPane* tab)
         return;
     const CEventScope event;
     CTabPane* const former = std::exchange(fSelectedTab, tab);
+    CFirstFailure failure;
     // Panels may take tabs away when they hear of it.
     for (CTabPane* each : std::vector(fTabs)) {
         if (CTabPanel* const panel = each->GetPanel())
-            panel->SetSelected(each == tab);
+            failure.Try([&] { panel->SetSelected(each == tab); });
         each->Hide();
         each->SetBinding(kBind_FixedTopLeft);
     }
     InvalidateView();
-    if (fSelectedTab != tab)
-        return;
+    if (fSelectedTab == tab)
+        failure.Try([&] { ShowSelectedTab(former); });
+    failure.PassOn();
+}
+
+/// In the room of the one that showed before, if there was one
+void CTabDock::ShowSelectedTab(CTabPane* former)
+{
+    CTabPane* const tab = fSelectedTab;
     if (!tab) {
         SetPanelSize(kDefaultWidth, 0);
         return;

@@ -130,6 +130,7 @@ private:
     CTabPane* PointToTab(const CPointL& point);
     CMenu* ShownFlyoutMenu() const;
     void ResetTabMultiClick();
+    void ShowSelectedTab(CTabPane* former);
     void FollowPanelSize();
     void LeaveTabs();
     ETabDrag DropModeAt(const CPointL& point) const;

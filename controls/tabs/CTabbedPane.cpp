@@ -24,8 +24,9 @@ CTabbedPane::CTabbedPane(CView& parent, CJorvane& layout)
     : CCasePane(parent, layout)
     , fIcon(KivIconSet(layout))
 {
+    // Beside those that the layout has for other states
     if (!FindTip(kTip_Any, kTip_Enabled))
-        CTabbedPane::SetDefaultTips();
+        AddTip(GetTitle(), kTip_Any);
 }
 
 void CTabbedPane::SetDefaultTips()

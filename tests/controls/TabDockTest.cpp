@@ -294,6 +294,16 @@ TEST(CTabDock, LetsTabsGoOutOfItsWindow)
     scene.Carry("b", scene.window, outside);
     EXPECT_FALSE(scene.hub.opened);
     scene.hub.canTearOff = true;
+    CView::VoidMultiClick();
+    CTabDock& dock = scene.Dock(0, 0);
+    platform::test::PressMouse(OnScreen(dock, scene.OnTab("b")));
+    Post([at = OnScreen(scene.window, outside)] { platform::test::MoveMouse(at); });
+    Post([] { platform::test::PressKey(kCode_Escape); });
+    Serve();
+    EXPECT_FALSE(scene.hub.opened) << "Escape leaves it where it is";
+    platform::test::ReleaseKey(kCode_Escape);
+    platform::test::ReleaseMouse(OnScreen(scene.window, outside));
+    Serve();
     scene.Carry("e", scene.window, outside);
     EXPECT_TRUE(scene.enclosures[1]->movedTo) << "an enclosure goes with its only tab";
     EXPECT_FALSE(scene.hub.opened);
@@ -401,6 +411,9 @@ TEST(CTabDock, SurvivesWhatItsPanelsDo)
             else
                 Drag(scene.Dock(0, 0), scene.OnTab("b"), {});
             EXPECT_TRUE(hasHeard);
+            if (!Alerts().empty()) {
+                EXPECT_TRUE(scene.Find("b").pane->IsVisible()) << "a failure of the panel doesn't hide it";
+            }
             if (scene.window.IsOpen())
                 Pixels(scene.window);
         }
