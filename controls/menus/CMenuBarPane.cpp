@@ -96,6 +96,20 @@ int32_t CMenuBarPane::HitTestItem(const CPointL& point) const
     return -1;
 }
 
+void CMenuBarPane::RedrawItem(uint32_t index, ERepaint when)
+{
+    RedrawContent(CRegion(GetItemFrame(index)), when);
+}
+
+void CMenuBarPane::SetState(int32_t pressedItem, ERepaint when)
+{
+    const int32_t former = std::exchange(fPressedItem, pressedItem);
+    if (former == pressedItem)
+        return;
+    RedrawItem(uint32_t(former), when);
+    RedrawItem(uint32_t(pressedItem), when);
+}
+
 CBrush CMenuBarPane::GetEraser(CPointL* origin) const
 {
     if (origin)
@@ -136,11 +150,9 @@ void CMenuBarPane::Click(const CMouseClick& click)
         return;
     CMessenger* const receiver = GetMenuReceiver();
     const CRectL frame = GetItemFrame(uint32_t(index));
+    const int32_t before = GetState();
     OpenMenu(*menu, receiver ? *receiver : *Bullseye(), *this, { frame.left, frame.bottom + 1 }, click,
-        [this, index, frame](bool isPressed) {
-            fPressedItem = isPressed ? index : -1;
-            RedrawContent(CRegion(frame), ERepaint::Now);
-        });
+        [=, this](bool isPressed) { SetState(isPressed ? index : before, ERepaint::Now); });
 }
 
 void CMenuBarPane::ClickContextual(const CMouseClick& click)

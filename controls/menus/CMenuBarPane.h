@@ -34,6 +34,10 @@ public:
     virtual CRectL GetItemFrame(uint32_t index) const;
     /// -1 for none
     virtual int32_t HitTestItem(const CPointL& point) const;
+    virtual void RedrawItem(uint32_t index, ERepaint when);
+    /// The menu whose title shows as pressed, as it does while it is open; -1 for none.
+    int32_t GetState() const { return fPressedItem; }
+    virtual void SetState(int32_t pressedItem, ERepaint when);
 
     CBrush GetEraser(CPointL* origin = nullptr) const override;
     void Draw(const CViewState& state) override;

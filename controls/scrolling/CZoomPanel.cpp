@@ -117,6 +117,12 @@ void CZoomPanel::SetZoomPopup(CMenu* menu)
     RedrawZoom();
 }
 
+void CZoomPanel::SetPopupState(bool isPressed, ERepaint when)
+{
+    if (std::exchange(fIsPressed, isPressed) != isPressed)
+        RedrawContent(CRegion(GetPopupRect()), when);
+}
+
 CRectL CZoomPanel::GetZoomRect() const
 {
     CRectL rect = GetZoomFrame();
@@ -192,10 +198,7 @@ void CZoomPanel::Click(const CMouseClick& click)
 {
     if (!GetZoomRect().ContainsPixel(click.Where()))
         return;
-    fOpener.Open(*this, click, [this](bool isPressed) {
-        fIsPressed = isPressed;
-        RedrawContent(CRegion(GetPopupRect()), ERepaint::Now);
-    });
+    fOpener.Open(*this, click, [this](bool isPressed) { SetPopupState(isPressed, ERepaint::Now); });
 }
 
 } // namespace Teskar

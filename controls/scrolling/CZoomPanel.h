@@ -35,6 +35,10 @@ public:
     virtual void SetInProgress(bool on) { fIsInProgress = on; }
     virtual bool GetInProgress() const { return fIsInProgress; }
 
+    /// Whether the arrow shows as pressed, as it does while the menu is open.
+    virtual bool GetPopupState() const { return fIsPressed; }
+    virtual void SetPopupState(bool isPressed, ERepaint when);
+
     // Null when a button is missing
     virtual CIconButton* GetIncButton() const;
     virtual CIconButton* GetDecButton() const;
