@@ -146,21 +146,33 @@ bool CListSheet::SetSelectedSlot(CListSheetSlot* row, ERepaint when)
     return true;
 }
 
-void CListSheet::RevealSlot(CListSheetSlot& row)
+void CListSheet::RevealSlot(CListSheetSlot& row, CFlags<uint32_t> how)
 {
-    SetSelectedSlot(&row, ERepaint::Later);
+    if (how.Has(kReveal_Select))
+        SetSelectedSlot(&row, ERepaint::Later);
+    if (CListSheetNode* const node = how.Has(kReveal_Open) ? row.AsNode() : nullptr)
+        node->SetOpen(true);
     if (!row.IsExposed())
         row.Expose();
     UpdateSheet(ERepaint::Later);
-    ScrollSlotIntoView(row, false);
+    if (how.Has(kReveal_Update) && IsVisible())
+        UpdateView();
+    if (how.Has(kReveal_Scroll))
+        ScrollSlotIntoView(row, false);
 }
 
 void CListSheet::ScrollToPart(const std::optional<CRectL>& rect, bool onlyExpose)
 {
-    if (rect && onlyExpose)
-        ScrollMinToExpose(*rect, EExpose::Whole);
-    else if (rect)
+    if (!rect)
+        return;
+    if (!onlyExpose) {
         ScrollToRect(*rect);
+        return;
+    }
+    // Rows go across the whole content. Where they are too many to be seen at once, the first ones count.
+    const CRectL& view = GetView();
+    ScrollMinToExpose({ view.left, rect->top, view.right, std::min(rect->bottom, rect->top + view.Height()) },
+        EExpose::Whole);
 }
 
 void CListSheet::ScrollSlotIntoView(CListSheetSlot& row, bool onlyExpose)
@@ -450,40 +462,46 @@ bool CListSheet::HandleKeyNavigation(const CKeyboardMessage& message)
     const bool opens = message.MatchesKeyCommand(kKey_Right, CKeyboardMod::kCommand, false);
     if (!opens && !message.MatchesKeyCommand(kKey_Left, CKeyboardMod::kCommand, false))
         return false;
-    if (CListSheetNode* const node = fSelected ? fSelected->AsNode() : nullptr)
+    CListSheetNode* const node = fSelected ? fSelected->AsNode() : nullptr;
+    if (node && opens)
+        node->UpdateChildren();
+    if (node && (!opens || node->HasChildren()))
         SetNodeOpen(*node, opens, ERepaint::Later);
     return true;
+}
+
+void CListSheet::GoTo(CListSheetSlot* row)
+{
+    if (row && !row->AsRoot())
+        RevealSlot(*row, kReveal_Scroll | kReveal_Select);
 }
 
 void CListSheet::NavigateToTop()
 {
     GetRoot().UpdateChildren();
-    if (CListSheetSlot* const first = GetRoot().GetChildByIndex(0))
-        RevealSlot(*first);
+    GoTo(GetRoot().GetChildByIndex(0));
 }
 
 void CListSheet::NavigateToBottom()
 {
     GetRoot().UpdateChildren();
-    CListSheetSlot* const last = GetRoot().LastSeen();
-    if (last != &GetRoot())
-        RevealSlot(*last);
+    GoTo(GetRoot().LastSeen());
 }
 
 void CListSheet::NavigateDown()
 {
-    if (!fSelected)
+    if (fSelected)
+        GoTo(fSelected->GetNeighborBelow(kNeighbor_Seen));
+    else
         NavigateToTop();
-    else if (CListSheetSlot* const below = fSelected->GetNeighborBelow())
-        RevealSlot(*below);
 }
 
 void CListSheet::NavigateUp()
 {
-    if (!fSelected)
+    if (fSelected)
+        GoTo(fSelected->GetNeighborAbove(kNeighbor_Seen));
+    else
         NavigateToBottom();
-    else if (CListSheetSlot* const above = fSelected->GetNeighborAbove())
-        RevealSlot(*above);
 }
 
 } // namespace Teskar

@@ -5,6 +5,16 @@
 
 namespace Teskar {
 
+/// What else is done with a row that is revealed
+enum ERevealOptions : uint32_t {
+    kReveal_Scroll = 0x1,
+    kReveal_Select = 0x2,
+    /// Opens the row itself, too.
+    kReveal_Open = 0x4,
+    /// Paints the sheet before it scrolls.
+    kReveal_Update = 0x8,
+};
+
 /// A list of rows that may be opened to show others below them. One row may be selected. The sheet tells
 /// nobody itself: what rows show and do is up to their classes.
 class CListSheet : public CSheet {
@@ -36,8 +46,8 @@ public:
     bool SelectNone(ERepaint when) { return SetSelectedSlot(nullptr, when); }
     virtual void SelectionChanged(ERepaint) { }
 
-    /// Opens what hides the row, selects it and scrolls to it.
-    virtual void RevealSlot(CListSheetSlot& row);
+    /// Opens what hides the row. See `ERevealOptions` for the rest.
+    virtual void RevealSlot(CListSheetSlot& row, CFlags<uint32_t> how);
     virtual void ScrollSlotIntoView(CListSheetSlot& row, bool onlyExpose);
     virtual void ScrollTreeIntoView(CListSheetNode& node, bool onlyExpose);
     /// The place of the row begins at `top`.
@@ -103,6 +113,8 @@ private:
     CHit FindUsable(const CPointL& point);
     void RedrawRect(const std::optional<CRectL>& rect, ERepaint when);
     void ScrollToPart(const std::optional<CRectL>& rect, bool onlyExpose);
+    /// Selects the row and shows it. Not the root, which may be what stands above the first row.
+    void GoTo(CListSheetSlot* row);
     template <typename Message>
     bool OfferToRows(const Message& message, bool (CListSheetSlot::*handle)(const Message&));
 

@@ -71,7 +71,7 @@ bool CListSheetNode::UpdateChildren()
         InvalidateChildren();
         throw;
     }
-    fContentSize.reset();
+    fHasContentSize = false;
     Redraw(ERepaint::Later);
     return true;
 }
@@ -127,11 +127,16 @@ CListSheetSlot* CListSheetNode::GetChildByIndex(uint32_t index) const
     return index < fRows.size() ? fRows[index].get() : nullptr;
 }
 
+CListSheetNode::CRows::const_iterator CListSheetNode::Find(const CListSheetSlot* row) const
+{
+    return std::find_if(
+        fRows.begin(), fRows.end(), [=](const auto& candidate) { return candidate.get() == row; });
+}
+
 uint32_t CListSheetNode::GetIndexOfChild(const CListSheetSlot* row) const
 {
-    const auto found = std::find_if(
-        fRows.begin(), fRows.end(), [=](const auto& candidate) { return candidate.get() == row; });
-    return uint32_t(found - fRows.begin());
+    const auto found = Find(row);
+    return found == fRows.end() ? 0 : uint32_t(found - fRows.begin());
 }
 
 void CListSheetNode::UpdateSheet(ERepaint when)
@@ -167,7 +172,7 @@ void CListSheetNode::MoveChild(const CListSheetSlot* row, uint32_t index, ERepai
     // Rows that have just been made are others than the given one.
     if (UpdateChildren())
         return;
-    const uint32_t from = GetIndexOfChild(row);
+    const uint32_t from = uint32_t(Find(row) - fRows.begin());
     if (from == index || from >= GetChildCount() || index >= GetChildCount())
         return;
     const auto rows = fRows.begin();
@@ -181,7 +186,7 @@ void CListSheetNode::MoveChild(const CListSheetSlot* row, uint32_t index, ERepai
 void CListSheetNode::RemoveChild(const CListSheetSlot* row, ERepaint when)
 {
     if (!UpdateChildren())
-        RemoveIndex(GetIndexOfChild(row), when);
+        RemoveIndex(uint32_t(Find(row) - fRows.begin()), when);
 }
 
 void CListSheetNode::RemoveIndex(uint32_t index, ERepaint when)
@@ -208,7 +213,7 @@ void CListSheetNode::RemoveAllChildren(ERepaint when)
 
 void CListSheetNode::InvalidateContentSize()
 {
-    fContentSize.reset();
+    fHasContentSize = false;
     // What is in a closed node changes nothing around it.
     if (fIsOpen)
         InvalidateParentSize();
@@ -220,18 +225,30 @@ void CListSheetNode::InvalidateParentSize()
         GetParent()->InvalidateContentSize();
 }
 
-CPointL CListSheetNode::GetContentSize()
+CPointL CListSheetNode::CalculateContentSize()
+{
+    CPointL size;
+    for (const auto& row : fRows) {
+        const CPointL total = row->GetTotalSize();
+        size = { std::max(size.x, total.x), Saturate<int32_t>(double(size.y) + total.y) };
+    }
+    return size;
+}
+
+bool CListSheetNode::UpdateContentSize()
 {
     UpdateChildren();
-    if (!fContentSize) {
-        CPointL size;
-        for (const auto& row : fRows) {
-            const CPointL total = row->GetTotalSize();
-            size = { std::max(size.x, total.x), Saturate<int32_t>(double(size.y) + total.y) };
-        }
-        fContentSize = size;
-    }
-    return *fContentSize;
+    if (fHasContentSize)
+        return false;
+    const CPointL previous = std::exchange(fContentSize, CalculateContentSize());
+    fHasContentSize = true;
+    return fContentSize != previous;
+}
+
+CPointL CListSheetNode::GetContentSize()
+{
+    UpdateContentSize();
+    return fContentSize;
 }
 
 CPointL CListSheetNode::GetTotalSize()
@@ -265,7 +282,22 @@ std::optional<int32_t> CListSheetNode::GetChildOffset(const CListSheetSlot& row)
     return {};
 }
 
+std::optional<CRectL> CListSheetNode::GetContentRect()
+{
+    const std::optional<int32_t> y = fIsOpen ? GetContentOffset() : std::nullopt;
+    if (!y)
+        return {};
+    return RectAt(*y, GetContentSize().y);
+}
+
 // Drawing and finding
+
+void CListSheetNode::RedrawTree(ERepaint when)
+{
+    CListSheet* const sheet = GetSheet();
+    if (sheet && IsExposed())
+        sheet->RedrawTree(*this, when);
+}
 
 void CListSheetNode::Draw(CRegion& region, int32_t top, int32_t bottom, int32_t y, int32_t depth)
 {
@@ -319,9 +351,11 @@ CListSheetSlot* CListSheetNode::FindContents(int32_t at, int32_t& y)
     return nullptr;
 }
 
-CListSheetSlot* CListSheetNode::GetNeighborBelow()
+CListSheetSlot* CListSheetNode::GetNeighborBelow(CFlags<uint32_t> neighbors)
 {
-    return fIsOpen && HasChildren() ? GetChildByIndex(0) : CListSheetSlot::GetNeighborBelow();
+    if (neighbors.Has(kNeighbor_Inner) && fIsOpen && HasChildren())
+        return GetChildByIndex(0);
+    return CListSheetSlot::GetNeighborBelow(neighbors);
 }
 
 CListSheetSlot* CListSheetNode::LastSeen()

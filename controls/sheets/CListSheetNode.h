@@ -19,47 +19,52 @@ public:
     virtual bool AutoSelectChildren() const { return false; }
     void SetSelected(bool selected) override;
 
-    bool IsOpen() const { return fIsOpen; }
+    virtual bool IsOpen() const { return fIsOpen; }
     /// The node may refuse. What the sheet shows follows with `CListSheet::UpdateSheet`.
     virtual void SetOpen(bool open);
 
     // Rows. Those that make or change them answer whether they did.
-    bool ChildrenAreValid() const { return fHasRows; }
-    void InvalidateChildren();
+    virtual bool ChildrenAreValid() const { return fHasRows; }
+    virtual void InvalidateChildren();
     /// Makes the rows unless they are there.
-    bool UpdateChildren();
-    bool RefreshChildren();
-    void ClearChildren();
-    bool UpdateAllChildren();
-    bool UpdateExposedChildren();
+    virtual bool UpdateChildren();
+    virtual bool RefreshChildren();
+    virtual void ClearChildren();
+    virtual bool UpdateAllChildren();
+    virtual bool UpdateExposedChildren();
 
-    bool HasChildren() const { return !fRows.empty(); }
-    uint32_t GetChildCount() const { return uint32_t(fRows.size()); }
+    virtual bool HasChildren() const { return !fRows.empty(); }
+    virtual uint32_t GetChildCount() const { return uint32_t(fRows.size()); }
     /// Null beyond the end.
-    CListSheetSlot* GetChildByIndex(uint32_t index) const;
-    /// The count for a row that isn't the node's.
-    uint32_t GetIndexOfChild(const CListSheetSlot* row) const;
+    virtual CListSheetSlot* GetChildByIndex(uint32_t index) const;
+    /// Also 0 for a row that isn't the node's.
+    virtual uint32_t GetIndexOfChild(const CListSheetSlot* row) const;
     // `ERepaint::Never` leaves the sheet as it is until `UpdateSheet`.
-    void InsertChild(std::unique_ptr<CListSheetSlot> row, uint32_t index, ERepaint when);
-    void AppendChild(std::unique_ptr<CListSheetSlot> row, ERepaint when);
-    void PrependChild(std::unique_ptr<CListSheetSlot> row, ERepaint when);
-    void MoveChild(const CListSheetSlot* row, uint32_t index, ERepaint when);
-    void RemoveChild(const CListSheetSlot* row, ERepaint when);
-    void RemoveIndex(uint32_t index, ERepaint when);
-    void RemoveAllChildren(ERepaint when);
+    virtual void InsertChild(std::unique_ptr<CListSheetSlot> row, uint32_t index, ERepaint when);
+    virtual void AppendChild(std::unique_ptr<CListSheetSlot> row, ERepaint when);
+    virtual void PrependChild(std::unique_ptr<CListSheetSlot> row, ERepaint when);
+    virtual void MoveChild(const CListSheetSlot* row, uint32_t index, ERepaint when);
+    virtual void RemoveChild(const CListSheetSlot* row, ERepaint when);
+    virtual void RemoveIndex(uint32_t index, ERepaint when);
+    virtual void RemoveAllChildren(ERepaint when);
 
     // Sizes and places
-    CPointL GetContentSize();
+    /// Answers whether it is another size than before.
+    virtual bool UpdateContentSize();
+    CPointL GetContentSize() override;
     CPointL GetTotalSize() override;
     virtual std::optional<int32_t> GetContentOffset();
-    std::optional<int32_t> GetChildOffset(const CListSheetSlot& row);
-    void InvalidateContentSize();
+    virtual std::optional<int32_t> GetChildOffset(const CListSheetSlot& row);
+    /// What the rows take. None while the node can't show them.
+    virtual std::optional<CRectL> GetContentRect();
+    virtual void InvalidateContentSize();
+    virtual void RedrawTree(ERepaint when);
 
     void Draw(CRegion& region, int32_t top, int32_t bottom, int32_t y, int32_t depth) override;
-    void DrawContents(CRegion& region, int32_t top, int32_t bottom, int32_t y, int32_t depth);
+    virtual void DrawContents(CRegion& region, int32_t top, int32_t bottom, int32_t y, int32_t depth);
     CListSheetSlot* FindLocation(int32_t at, int32_t& y) override;
-    CListSheetSlot* FindContents(int32_t at, int32_t& y);
-    CListSheetSlot* GetNeighborBelow() override;
+    virtual CListSheetSlot* FindContents(int32_t at, int32_t& y);
+    CListSheetSlot* GetNeighborBelow(CFlags<uint32_t> neighbors) override;
     /// The last row that is seen, of this node and those below it
     CListSheetSlot* LastSeen();
 
@@ -72,13 +77,16 @@ protected:
     virtual bool PreClose() { return true; }
     virtual void PostClose() { }
     virtual void InvalidateParentSize();
+    virtual CPointL CalculateContentSize();
+    virtual void DisposeChildren();
 
 private:
-    void DisposeChildren();
+    CRows::const_iterator Find(const CListSheetSlot* row) const;
     void UpdateSheet(ERepaint when);
 
     CRows fRows;
-    std::optional<CPointL> fContentSize;
+    CPointL fContentSize;
+    bool fHasContentSize = false;
     bool fHasRows = false;
     bool fIsOpen = false;
 };
@@ -92,6 +100,7 @@ public:
     {
     }
 
+    CListSheetRoot* AsRoot() override { return this; }
     CListSheet* GetSheet() const override { return &fSheet; }
     bool IsExposed() const override { return true; }
     std::optional<int32_t> GetContentOffset() override;

@@ -2,11 +2,18 @@
 
 #include "controls/sheets/CListSheet.h"
 
+#include <utility>
+
 namespace Teskar {
 
 CListSheet* CListSheetSlot::GetSheet() const
 {
     return fParent ? fParent->GetSheet() : nullptr;
+}
+
+CListSheetRoot* CListSheetSlot::GetRoot()
+{
+    return fParent ? fParent->GetRoot() : AsRoot();
 }
 
 int32_t CListSheetSlot::GetDepth() const
@@ -25,41 +32,46 @@ bool CListSheetSlot::PathContains(const CListSheetNode& node) const
     return parent != nullptr;
 }
 
-CListSheetSlot* CListSheetSlot::GetNeighborAbove()
+CListSheetSlot* CListSheetSlot::GetNeighborAbove(CFlags<uint32_t> neighbors)
 {
     if (!fParent)
         return nullptr;
     const uint32_t index = fParent->GetIndexOfChild(this);
     if (index == 0)
-        return fParent->GetParent() ? fParent : nullptr;
+        return neighbors.Has(kNeighbor_Outer) ? fParent : nullptr;
     CListSheetSlot* const above = fParent->GetChildByIndex(index - 1);
-    CListSheetNode* const node = above ? above->AsNode() : nullptr;
+    CListSheetNode* const node = neighbors.Has(kNeighbor_Inner) ? above->AsNode() : nullptr;
     return node ? node->LastSeen() : above;
 }
 
-CListSheetSlot* CListSheetSlot::GetNeighborBelow()
+CListSheetSlot* CListSheetSlot::GetNeighborBelow(CFlags<uint32_t> neighbors)
 {
-    // Behind the last row comes what is behind its node.
-    for (CListSheetSlot* row = this; row->fParent; row = row->fParent) {
-        if (CListSheetSlot* const next
-            = row->fParent->GetChildByIndex(row->fParent->GetIndexOfChild(row) + 1))
-            return next;
-    }
-    return nullptr;
+    if (!fParent)
+        return nullptr;
+    CListSheetSlot* const next = fParent->GetChildByIndex(fParent->GetIndexOfChild(this) + 1);
+    return next || !neighbors.Has(kNeighbor_Outer) ? next : fParent->GetNeighborBelow(kNeighbor_Outer);
 }
 
 void CListSheetSlot::InvalidateSlotSize()
 {
-    fSize.reset();
+    fHasSize = false;
     if (fParent)
         fParent->InvalidateContentSize();
 }
 
+bool CListSheetSlot::UpdateSlotSize()
+{
+    if (fHasSize)
+        return false;
+    const CPointL previous = std::exchange(fSize, CalculateSlotSize());
+    fHasSize = true;
+    return fSize != previous;
+}
+
 CPointL CListSheetSlot::GetSlotSize()
 {
-    if (!fSize)
-        fSize = CalculateSlotSize();
-    return *fSize;
+    UpdateSlotSize();
+    return fSize;
 }
 
 std::optional<int32_t> CListSheetSlot::GetSlotOffset()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/CMouse.h"
+#include "foundation/CFlags.h"
 #include "graphics/CRegion.h"
 #include "views/ViewOptions.h"
 
@@ -12,9 +13,21 @@ class CCommandMessage;
 class CKeyboardMessage;
 class CListSheet;
 class CListSheetNode;
+class CListSheetRoot;
 class CMenu;
 class CMenuMessage;
 class CValueMessage;
+
+/// What counts as a row's neighbour besides the rows of the same node
+enum ERowNeighbors : uint32_t {
+    kNeighbor_Sibling = 0,
+    /// The rows of open nodes
+    kNeighbor_Inner = 0x1,
+    /// The row's own node above it, and what follows that node below it
+    kNeighbor_Outer = 0x2,
+    /// Whatever is seen next to the row
+    kNeighbor_Seen = 0x3,
+};
 
 /// A row of a list sheet. Its node owns it. Subclasses give it a size and draw it; all that they don't do
 /// themselves is left to the sheet. Points are counted from the row's top left corner.
@@ -31,31 +44,37 @@ public:
     // The tree. The root is no row, and has no parent.
     CListSheetNode* GetParent() const { return fParent; }
     virtual CListSheetNode* AsNode() { return nullptr; }
+    virtual CListSheetRoot* AsRoot() { return nullptr; }
     virtual CListSheet* GetSheet() const;
+    virtual CListSheetRoot* GetRoot();
     /// 0 for the rows of the root
     int32_t GetDepth() const;
     /// Whether the row is somewhere below the node.
     bool PathContains(const CListSheetNode& node) const;
-    /// The row that is seen above or below. Null at the end.
-    virtual CListSheetSlot* GetNeighborAbove();
-    virtual CListSheetSlot* GetNeighborBelow();
+    /// Above the first row is the root. Null at the end.
+    virtual CListSheetSlot* GetNeighborAbove(CFlags<uint32_t> neighbors);
+    virtual CListSheetSlot* GetNeighborBelow(CFlags<uint32_t> neighbors);
 
     virtual bool IsSelected() const { return fIsSelected; }
     virtual void SetSelected(bool selected) { fIsSelected = selected; }
 
     // Sizes are kept until they are invalidated. The total size includes open rows below.
     virtual void InvalidateSlotSize();
-    CPointL GetSlotSize();
+    /// Answers whether it is another size than before.
+    virtual bool UpdateSlotSize();
+    virtual CPointL GetSlotSize();
+    /// Of the rows below
+    virtual CPointL GetContentSize() { return {}; }
     virtual CPointL GetTotalSize() { return GetSlotSize(); }
     /// Where the row begins in the sheet. None while a node above it is closed.
     virtual std::optional<int32_t> GetSlotOffset();
-    std::optional<CRectL> GetSlotRect();
-    std::optional<CRectL> GetTotalRect();
+    virtual std::optional<CRectL> GetSlotRect();
+    virtual std::optional<CRectL> GetTotalRect();
 
     /// Whether all nodes above are open.
     virtual bool IsExposed() const;
     virtual void Expose();
-    void Redraw(ERepaint when);
+    virtual void Redraw(ERepaint when);
 
     /// Draws what lies between `top` and `bottom`, and takes that out of the region.
     virtual void Draw(CRegion& region, int32_t top, int32_t bottom, int32_t y, int32_t depth);
@@ -87,7 +106,8 @@ protected:
 
 private:
     CListSheetNode* const fParent;
-    std::optional<CPointL> fSize;
+    CPointL fSize;
+    bool fHasSize = false;
     bool fIsSelected = false;
 };
 

@@ -37,7 +37,7 @@ public:
     {
     }
 
-    CPointL CalculateSlotSize() override { return { 50, kRowHeight }; }
+    CPointL CalculateSlotSize() override { return { width, kRowHeight }; }
     void BuildChildren(CRows& rows) override
     {
         for (const std::string& each : below)
@@ -57,6 +57,7 @@ public:
 
     std::string name;
     std::vector<std::string> below;
+    int32_t width = 50;
     static inline std::vector<std::string> drawn;
     static inline std::function<void()> onCommand;
 };
@@ -210,6 +211,57 @@ TEST(CListSheet, IsWalkedByKeys)
         PressKey(step.key, step.modifiers);
         EXPECT_EQ(tree.Selected(), step.selected);
     }
+}
+
+TEST(CListSheet, KnowsTheNeighborsOfARow)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    Tree tree(window);
+    CListSheetRoot& root = tree.GetRoot();
+    CListSheetNode& a = *root.GetChildByIndex(0)->AsNode();
+    CListSheetSlot& b = *root.GetChildByIndex(1);
+    a.SetOpen(true);
+    CListSheetSlot& a1 = *a.GetChildByIndex(0);
+    CListSheetSlot& a2 = *a.GetChildByIndex(1);
+    const struct {
+        CListSheetSlot& row;
+        uint32_t neighbors;
+        CListSheetSlot* above;
+        CListSheetSlot* below;
+    } cases[] = {
+        { a, kNeighbor_Sibling, nullptr, &b },
+        { a, kNeighbor_Seen, &root, &a1 },
+        { a1, kNeighbor_Sibling, nullptr, &a2 },
+        { a1, kNeighbor_Outer, &a, &a2 },
+        { a2, kNeighbor_Inner, &a1, nullptr },
+        { a2, kNeighbor_Outer, &a1, &b },
+        { b, kNeighbor_Outer, &a, root.GetChildByIndex(2) },
+        { b, kNeighbor_Inner, &a2, root.GetChildByIndex(2) },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(dynamic_cast<const Row&>(c.row).name + ", " + std::to_string(c.neighbors));
+        EXPECT_EQ(c.row.GetNeighborAbove(c.neighbors), c.above);
+        EXPECT_EQ(c.row.GetNeighborBelow(c.neighbors), c.below);
+    }
+}
+
+TEST(CListSheet, KeepsItsPlaceWhenANodeOpens)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    Tree tree(window);
+    CListSheetRoot& root = tree.GetRoot();
+    auto& first = dynamic_cast<Row&>(*root.GetChildByIndex(0));
+    auto& last = dynamic_cast<Row&>(*root.GetChildByIndex(2));
+    first.below = last.below = std::vector<std::string>(20, "more");
+    first.width = 300;
+    first.InvalidateSlotSize();
+    tree.SetNodeOpen(last, true, ERepaint::Later);
+    EXPECT_EQ(tree.GetScrollPosition(), CPointL(0, 2 * kRowHeight));
+    tree.ScrollTo({ 30, kRowHeight / 2 });
+    tree.SetNodeOpen(first, true, ERepaint::Later);
+    EXPECT_EQ(tree.GetScrollPosition(), CPointL(30, 0)) << "its first rows are seen";
 }
 
 TEST(CListSheet, ForgetsRowsThatGo)
