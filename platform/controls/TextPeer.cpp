@@ -56,8 +56,19 @@ public:
 
     void keyPressEvent(QKeyEvent* event) override
     {
-        if (CanCut(*this) || !event->matches(QKeySequence::Cut))
+        // Wherever the caret is in a selection, it leaves that at its end.
+        if (event->matches(QKeySequence::MoveToNextChar) && hasSelectedText())
+            setCursorPosition(selectionEnd());
+        else if (CanCut(*this) || !event->matches(QKeySequence::Cut))
             QLineEdit::keyPressEvent(event);
+    }
+
+    /// A text that is too long shows how it begins once its editing has ended.
+    void focusOutEvent(QFocusEvent* event) override
+    {
+        QLineEdit::focusOutEvent(event);
+        if (event->reason() != Qt::ActiveWindowFocusReason && event->reason() != Qt::PopupFocusReason)
+            setCursorPosition(0);
     }
 };
 
@@ -87,7 +98,12 @@ public:
 
     QWidget* Widget() const override { return fLine; }
     std::u16string Text() const override { return fLine ? fLine->text().toStdU16String() : std::u16string(); }
-    void SetText(const std::u16string& text) override { fLine->setText(QString::fromStdU16String(text)); }
+    void SetText(const std::u16string& text) override
+    {
+        fLine->setText(QString::fromStdU16String(text));
+        if (!fLine->hasFocus())
+            fLine->setCursorPosition(0);
+    }
     void SetReadOnly(bool isReadOnly) override { fLine->setReadOnly(isReadOnly); }
     void SetFramed(bool isFramed) override { fLine->setFrame(isFramed); }
     void SetAlignment(int alignment) override
@@ -106,7 +122,10 @@ public:
 
     void Select(int start, int length) override
     {
-        if (length > 0)
+        // The caret stays in view: at the beginning, where all is selected.
+        if (length > 0 && length == fLine->text().size())
+            fLine->setSelection(length, -length);
+        else if (length > 0)
             fLine->setSelection(start, length);
         else
             fLine->setCursorPosition(start);

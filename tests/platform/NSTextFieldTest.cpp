@@ -15,6 +15,7 @@ namespace {
 
 constexpr uint16_t kReturn = 36;
 constexpr uint16_t kTab = 48;
+constexpr uint16_t kRight = 124;
 constexpr uint16_t kDelete = 117;
 constexpr uint16_t kX = 7;
 constexpr uint16_t kC = 8;
@@ -154,6 +155,9 @@ TEST_F(TextField, TakesWhatIsTyped)
     Type(u"One two");
     EXPECT_EQ(first.stringValue(), "One two");
     EXPECT_EQ(first.changes, 7);
+    first.currentEditor()->selectAll();
+    Press(kRight);
+    EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 7, 0 }));
 
     Click({ 112, 290 }, 2);
     EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 0, 3 }));
