@@ -6,6 +6,7 @@
 #include "app/CKeyboardMessage.h"
 #include "app/CValueMessage.h"
 #include "app/DisposeLater.h"
+#include "app/MessageIds.h"
 #include "controls/popups/CArrowField.h"
 #include "controls/popups/CComboEdit.h"
 #include "controls/popups/CComboPopdown.h"
@@ -176,10 +177,12 @@ void CComboBox::SetStation(uint32_t position, ERepaint when)
 
 void CComboBox::ShowStation(ERepaint when)
 {
+    const CComboItem* const item = GetStationItem();
+    CComboEdit* const edit = EditPart();
     if (!fComboOptions.Has(kCombo_Editable))
         RedrawContent(when);
-    else if (const CComboItem* const item = GetStationItem())
-        SetString(item->GetText(), false);
+    else if (item && edit)
+        edit->SetString(item->GetText(), false);
 }
 
 void CComboBox::UpdateItems(ERepaint when)
@@ -248,8 +251,10 @@ CString CComboBox::GetString() const
 
 void CComboBox::SetString(const CString& text, bool localise)
 {
-    if (CComboEdit* const edit = EditPart())
+    if (CComboEdit* const edit = EditPart()) {
         edit->SetString(text, localise);
+        UpdateStringPos();
+    }
 }
 
 bool CComboBox::CanFitMoreCharacters() const
@@ -336,6 +341,29 @@ bool CComboBox::Entered()
 bool CComboBox::SendEnteredCommand()
 {
     return ID() != kID_NULL && SendCommand(CCommandMessage(this, ID()));
+}
+
+bool CComboBox::IsValidKey(const CKeyboardMessage& key) const
+{
+    return key.ID() == kMsg_KeyChar;
+}
+
+bool CComboBox::IsPassKey(const CKeyboardMessage& key) const
+{
+    return key.MatchesKey(kKey_Tab) || key.MatchesChar('\t');
+}
+
+bool CComboBox::PreprocessKey(const CKeyboardMessage& key, bool& pass)
+{
+    pass = false;
+    if (key.IsOK() || key.IsCancel()) {
+        const bool isEntered = key.IsOK() && key.ID() == kMsg_KeyChar;
+        if (!fIsDropped)
+            pass = key.IsCancel() || (isEntered && Entered() && !SendEnteredCommand());
+        return pass;
+    }
+    CComboEdit* const edit = EditPart();
+    return edit && edit->TakeEditingKey(key);
 }
 
 // The focus belongs to the field where there is one.

@@ -2,6 +2,7 @@
 
 #include "controls/CSystemControl.h"
 #include "controls/popups/CComboItem.h"
+#include "controls/sheets/CItemList.h"
 #include "layout/LayoutConstants.h"
 
 #include <memory>
@@ -24,7 +25,7 @@ extern const CObjID kComboPopdown_Sheet;
 ///
 /// Only what the user does is reported. Positions beyond the list are ignored, except where something is
 /// inserted or made the station. Changes with `ERepaint::Never` don't show until `UpdateItems`.
-class CComboBox : public CSystemControl {
+class CComboBox : public CSystemControl, public CItemList<CComboBox, CComboItem> {
 public:
     /// Combo options are `EComboOptions`; a maximum of 0 characters is none.
     CComboBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -52,6 +53,7 @@ public:
     virtual bool IsEditable() const;
     virtual void SetEditable(bool editable);
     virtual CString GetString() const;
+    /// The station is then the entry with that text, as if it had been typed.
     virtual void SetString(const CString& text, bool localise);
     virtual uint32_t StringLength() const { return GetString().Count(); }
     virtual bool CanFitMoreCharacters() const;
@@ -65,11 +67,9 @@ public:
     virtual void DoClear();
 
     // Entries
-    virtual uint32_t ItemCount() const { return uint32_t(fItems.size()); }
-    virtual CComboItem* GetItemByIndex(uint32_t index) const;
-    virtual CComboItem* GetItemByPosition(uint32_t position) const;
-    virtual uint32_t ItemToIndex(const CComboItem* item) const;
-    virtual uint32_t ItemToPosition(const CComboItem* item) const;
+    uint32_t ItemCount() const override { return uint32_t(fItems.size()); }
+    CComboItem* GetItemByIndex(uint32_t index) const override;
+    uint32_t ItemToPosition(const CComboItem* item) const override;
     virtual bool IsItemEnabled(uint32_t position) const;
     virtual bool IsItemDivider(uint32_t position) const;
     virtual bool IsItemSelectable(uint32_t position) const;
@@ -82,13 +82,8 @@ public:
     virtual bool ConfirmNudgePosition(uint32_t& position, bool backward) const;
 
     // The station stays with its entry.
-    virtual void InsertItem(
-        std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when = ERepaint::Later);
-    void AppendItem(std::unique_ptr<CComboItem> item, ERepaint when = ERepaint::Later);
-    void PrependItem(std::unique_ptr<CComboItem> item, ERepaint when = ERepaint::Later);
-    void InsertTextItem(const CString& text, uint32_t position, ERepaint when = ERepaint::Later);
-    void AppendTextItem(const CString& text, ERepaint when = ERepaint::Later);
-    void PrependTextItem(const CString& text, ERepaint when = ERepaint::Later);
+    void InsertItem(
+        std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when = ERepaint::Later) override;
     void InsertDivider(uint32_t position, ERepaint when = ERepaint::Later);
     void AppendDivider(ERepaint when = ERepaint::Later);
     void PrependDivider(ERepaint when = ERepaint::Later);
@@ -132,6 +127,12 @@ protected:
     virtual void Changed();
     virtual bool Entered();
     virtual bool SendEnteredCommand();
+    virtual bool IsValidKey(const CKeyboardMessage& key) const;
+    /// Whether a key leads out of the combo box.
+    virtual bool IsPassKey(const CKeyboardMessage& key) const;
+    /// For subclasses that get the keys themselves: as a field's own, but an open list keeps Return and
+    /// Escape.
+    virtual bool PreprocessKey(const CKeyboardMessage& key, bool& pass);
 
     void Bullseye_Activate() override;
     void Bullseye_Deactivate() override;

@@ -9,21 +9,11 @@ CComboItem* CComboBox::GetItemByIndex(uint32_t index) const
     return index < fItems.size() ? fItems[index].get() : nullptr;
 }
 
-CComboItem* CComboBox::GetItemByPosition(uint32_t position) const
-{
-    return position > 0 ? GetItemByIndex(position - 1) : nullptr;
-}
-
 uint32_t CComboBox::ItemToPosition(const CComboItem* item) const
 {
     const auto found
         = std::find_if(fItems.begin(), fItems.end(), [=](const auto& entry) { return entry.get() == item; });
     return found == fItems.end() ? 0 : uint32_t(found - fItems.begin()) + 1;
-}
-
-uint32_t CComboBox::ItemToIndex(const CComboItem* item) const
-{
-    return std::max(ItemToPosition(item), 1u) - 1;
 }
 
 bool CComboBox::IsItemEnabled(uint32_t position) const
@@ -94,31 +84,6 @@ void CComboBox::InsertItem(std::unique_ptr<CComboItem> item, uint32_t position, 
         ++fStation;
     if (when != ERepaint::Never)
         UpdateItems(when);
-}
-
-void CComboBox::AppendItem(std::unique_ptr<CComboItem> item, ERepaint when)
-{
-    InsertItem(std::move(item), ItemCount() + 1, when);
-}
-
-void CComboBox::PrependItem(std::unique_ptr<CComboItem> item, ERepaint when)
-{
-    InsertItem(std::move(item), 1, when);
-}
-
-void CComboBox::InsertTextItem(const CString& text, uint32_t position, ERepaint when)
-{
-    InsertItem(std::make_unique<CComboItem>(*this, text), position, when);
-}
-
-void CComboBox::AppendTextItem(const CString& text, ERepaint when)
-{
-    InsertTextItem(text, ItemCount() + 1, when);
-}
-
-void CComboBox::PrependTextItem(const CString& text, ERepaint when)
-{
-    InsertTextItem(text, 1, when);
 }
 
 void CComboBox::InsertDivider(uint32_t position, ERepaint when)

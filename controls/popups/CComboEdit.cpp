@@ -52,4 +52,15 @@ bool CComboEdit::SendEnteredCommand()
     return fComboBox.SendEnteredCommand();
 }
 
+bool CComboEdit::IsValidKey(const CKeyboardMessage& key) const
+{
+    return fComboBox.IsValidKey(key);
+}
+
+bool CComboEdit::TakeEditingKey(const CKeyboardMessage& key)
+{
+    bool pass = false;
+    return CEditString::PreprocessKey(key, pass);
+}
+
 } // namespace Teskar

@@ -12,12 +12,16 @@ class CComboEdit : public CEditString {
 public:
     CComboEdit(CComboBox& comboBox, const CRectL& frame, const CFont& font, int32_t maximumCharacters);
 
+    /// Answers whether the key cuts, copies, pastes or selects all, and does so.
+    bool TakeEditingKey(const CKeyboardMessage& key);
+
 protected:
     void DoEditOn() override;
     void DoEditOff() override;
     void Changed() override;
     bool Entered() override;
     bool SendEnteredCommand() override;
+    bool IsValidKey(const CKeyboardMessage& key) const override;
 
 private:
     CComboBox& fComboBox;

@@ -57,10 +57,17 @@ CListBox::CListBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
 }
 
 CListBox::CListBox(CView& parent, CJorvane& layout)
-    : CCellSheet(parent, layout, KivFrame(layout, &parent), KivViewOptions(layout, kView_ContextClick),
+    : CListBox(parent, layout, KivFrame(layout, &parent), KivViewOptions(layout, kView_ContextClick),
         KivViewBinding(layout, kBind_LimitTopLeft | kBind_YScrollable | kBind_YSizeable),
-        KivViewID(layout, kID_NULL), RowInfo(KivListOptions(layout, 0), KivControlFont(layout), {}))
-    , fFont(KivControlFont(layout))
+        KivViewID(layout, kID_NULL), KivListOptions(layout, 0), KivControlFont(layout))
+{
+}
+
+CListBox::CListBox(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
+    CFlags<uint32_t> binding, CObjID id, CFlags<uint32_t> listOptions, const CFont& font,
+    const CCellInfo& cells)
+    : CCellSheet(parent, layout, frame, options, binding, id, RowInfo(listOptions, font, cells))
+    , fFont(font)
 {
 }
 
@@ -76,19 +83,9 @@ CListBoxItem* CListBox::GetItemByIndex(uint32_t index) const
     return dynamic_cast<CListBoxItem*>(GetCellItem(int32_t(index)));
 }
 
-CListBoxItem* CListBox::GetItemByPosition(uint32_t position) const
-{
-    return position > 0 ? GetItemByIndex(position - 1) : nullptr;
-}
-
 uint32_t CListBox::ItemToPosition(const CListBoxItem* item) const
 {
     return uint32_t(CellItemIndex(item) + 1);
-}
-
-uint32_t CListBox::ItemToIndex(const CListBoxItem* item) const
-{
-    return std::max(ItemToPosition(item), 1u) - 1;
 }
 
 uint32_t CListBox::GetSelectedPosition() const
@@ -115,31 +112,6 @@ void CListBox::InsertItem(std::unique_ptr<CListBoxItem> item, uint32_t position,
     if (fItemsWidth)
         fItemsWidth = std::max(*fItemsWidth, added.GetSize().x);
     UpdateCount(when);
-}
-
-void CListBox::AppendItem(std::unique_ptr<CListBoxItem> item, ERepaint when)
-{
-    InsertItem(std::move(item), ItemCount() + 1, when);
-}
-
-void CListBox::PrependItem(std::unique_ptr<CListBoxItem> item, ERepaint when)
-{
-    InsertItem(std::move(item), 1, when);
-}
-
-void CListBox::InsertTextItem(const CString& text, uint32_t position, ERepaint when)
-{
-    InsertItem(std::make_unique<CListBoxItem>(*this, text), position, when);
-}
-
-void CListBox::AppendTextItem(const CString& text, ERepaint when)
-{
-    InsertTextItem(text, ItemCount() + 1, when);
-}
-
-void CListBox::PrependTextItem(const CString& text, ERepaint when)
-{
-    InsertTextItem(text, 1, when);
 }
 
 void CListBox::RemoveItem(uint32_t position, ERepaint when)
@@ -179,14 +151,18 @@ void CListBox::UpdateItemsSize()
     SetCellSize({ GetItemsWidth(), GetCellSize().y }, ERepaint::Later);
 }
 
+int32_t CListBox::CalcItemsWidth()
+{
+    int32_t width = 0;
+    for (int32_t index = 0; index < CellItemCount(); ++index)
+        width = std::max(width, GetCellItem(index)->GetSize().x);
+    return width;
+}
+
 int32_t CListBox::GetItemsWidth()
 {
-    if (!fItemsWidth) {
-        int32_t width = 0;
-        for (int32_t index = 0; index < CellItemCount(); ++index)
-            width = std::max(width, GetCellItem(index)->GetSize().x);
-        fItemsWidth = width;
-    }
+    if (!fItemsWidth)
+        fItemsWidth = CalcItemsWidth();
     return *fItemsWidth;
 }
 

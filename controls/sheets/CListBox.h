@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/sheets/CCellSheet.h"
+#include "controls/sheets/CItemList.h"
 #include "controls/sheets/CListBoxItem.h"
 #include "graphics/CFont.h"
 
@@ -11,34 +12,31 @@ namespace Teskar {
 ///
 /// Rows that are added before the list box has its window are lost, unless `BuildList` adds them. Changes
 /// with `ERepaint::Never` don't show until `UpdateItems`.
-class CListBox : public CCellSheet {
+class CListBox : public CCellSheet, public CItemList<CListBox, CListBoxItem> {
 public:
     /// List options are `EListBoxOptions`, and those of the cells follow from them. Cells without a height
     /// get that of the rows.
     CListBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, CFlags<uint32_t> listOptions, const CFont& font, const CCellInfo& cells = {});
     CListBox(CView& parent, CJorvane& layout);
+    /// For those whose layouts have settings of their own
+    CListBox(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
+        CFlags<uint32_t> binding, CObjID id, CFlags<uint32_t> listOptions, const CFont& font,
+        const CCellInfo& cells = {});
     ~CListBox() override { DestructPane(); }
 
     const CFont& GetFont() const { return fFont; }
 
-    virtual uint32_t ItemCount() const { return uint32_t(CellItemCount()); }
-    virtual CListBoxItem* GetItemByIndex(uint32_t index) const;
-    virtual CListBoxItem* GetItemByPosition(uint32_t position) const;
-    virtual uint32_t ItemToIndex(const CListBoxItem* item) const;
-    virtual uint32_t ItemToPosition(const CListBoxItem* item) const;
+    uint32_t ItemCount() const override { return uint32_t(CellItemCount()); }
+    CListBoxItem* GetItemByIndex(uint32_t index) const override;
+    uint32_t ItemToPosition(const CListBoxItem* item) const override;
     /// The first one
     virtual uint32_t GetSelectedPosition() const;
     /// Tells nobody.
     virtual void SetSelectedPosition(uint32_t position, ERepaint when = ERepaint::Later);
 
-    virtual void InsertItem(
-        std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when = ERepaint::Later);
-    void AppendItem(std::unique_ptr<CListBoxItem> item, ERepaint when = ERepaint::Later);
-    void PrependItem(std::unique_ptr<CListBoxItem> item, ERepaint when = ERepaint::Later);
-    void InsertTextItem(const CString& text, uint32_t position, ERepaint when = ERepaint::Later);
-    void AppendTextItem(const CString& text, ERepaint when = ERepaint::Later);
-    void PrependTextItem(const CString& text, ERepaint when = ERepaint::Later);
+    void InsertItem(
+        std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when = ERepaint::Later) override;
     virtual void RemoveItem(uint32_t position, ERepaint when = ERepaint::Later);
     virtual void RemoveAllItems(ERepaint when = ERepaint::Later);
     virtual void UpdateItems(ERepaint when = ERepaint::Later);
@@ -47,6 +45,7 @@ public:
     // The cells are as wide as the widest row.
     virtual void UpdateItemsSize();
     virtual void InvalidateItemsWidth() { fItemsWidth.reset(); }
+    virtual int32_t CalcItemsWidth();
     virtual int32_t GetItemsWidth();
     virtual int32_t GetItemsHeight() const;
 

@@ -39,7 +39,7 @@ int32_t CTextRow::Width(const CSystemPort& port) const
 {
     const int32_t iconWidth = icon ? kGap + iconSpace : 0;
     const int32_t textWidth = text.NotEmpty() ? kGap + port.StringWidth(text, font) : 0;
-    return isDivider ? 0 : iconWidth + textWidth + kGap;
+    return isDivider ? 0 : indent + iconWidth + textWidth + kGap;
 }
 
 } // namespace Teskar

@@ -15,7 +15,7 @@ struct CTextRow {
     bool IsHighlighted() const { return isHighlighted && isAble && isActive; }
     /// The background has to be there already.
     void Draw(CSystemPort& port, const CRectL& rect) const;
-    /// What `Draw` needs beside the indent
+    /// What `Draw` needs; nothing for a divider, which is as long as there is room.
     int32_t Width(const CSystemPort& port) const;
 
     const CString& text;

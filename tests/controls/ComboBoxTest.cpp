@@ -156,6 +156,7 @@ TEST(CComboBox, ReportsTypedTexts)
 TEST(CComboBox, GivesBackATypedTextThatIsNoItem)
 {
     Scene scene(kCombo_Editable);
+    scene.combo.SetStation(2);
     scene.combo.SetString("1/90", false);
     platform::test::Click(OnScreen(scene.combo, scene.combo.GetPopupRect().TopLeft() + CPointL(5, 5)));
     Serve();

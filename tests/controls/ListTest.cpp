@@ -101,6 +101,9 @@ TEST(CListBox, ListsItsItems)
         list.AppendTextItem(text);
     const int32_t widest = list.GetCellSize().x;
     EXPECT_EQ(widest, list.GetItemByPosition(3)->GetSize().x);
+    list.GetItemByPosition(3)->SetIndent(10);
+    EXPECT_EQ(list.GetCellSize().x, widest + 10);
+    list.GetItemByPosition(3)->SetIndent(0);
     list.InsertTextItem("two", 2);
     list.SetSelectedPosition(3);
     list.PrependTextItem("zero");
