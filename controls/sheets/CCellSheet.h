@@ -154,7 +154,10 @@ public:
     virtual void RenderBandSelection(const CRectL& band, const CRegion& region);
 
     // The mouse. Points beside an index are counted from the cell's top left corner.
+    int32_t GetRolloverCell() const { return fRolloverCell; }
     int32_t GetRolloverPart() const { return fRolloverPart; }
+    /// The one whose menu is open
+    int32_t GetContextCell() const { return fContextCell; }
     virtual void SetRolloverCell(int32_t index, int32_t part, ERepaint when);
     /// Answers whether the mouse counts as being over the cell, and over which part of it.
     virtual bool TestCellRollover(int32_t index, const CPointL& at, int32_t& part);

@@ -154,6 +154,8 @@ TEST(CCellBandSelector, SelectsWhatItMeets)
         EXPECT_EQ(drag(4, 3), "1234");
     }
     EXPECT_EQ(drag(0, 0), "0");
+    window.react = [&] { list.AppendTextItem("late"); };
+    EXPECT_EQ(drag(0, 6), "01234") << "those that came meanwhile don't belong to it";
 }
 
 TEST(CListSheet, OpensAndClosesItsRows)

@@ -206,6 +206,27 @@ TEST(CCellSheet, RepaintsWhatAnotherCountChanges)
     }
 }
 
+TEST(CCellSheet, KnowsWhichCellTheMouseIsOver)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    Sheet sheet(window, { 10, 10, 110, 110 }, Grid(), std::vector<int32_t>(10, 20));
+    Serve();
+    const auto moveTo = [&](const CPointL& at) {
+        sheet.drawn = 0;
+        platform::test::MoveMouse(OnScreen(sheet, at));
+        Serve();
+        return sheet.GetRolloverCell();
+    };
+    EXPECT_EQ(moveTo({ 30, 30 }), 5);
+    EXPECT_GT(sheet.drawn, 0) << "it may look different now";
+    EXPECT_EQ(moveTo({ 32, 32 }), 5);
+    EXPECT_EQ(sheet.drawn, 0);
+    EXPECT_EQ(moveTo({ 90, 90 }), -1);
+    EXPECT_EQ(moveTo({ 5, 5 }), 0);
+    EXPECT_EQ(moveTo({ 150, 150 }), -1) << "it has left the sheet";
+}
+
 TEST(CCellSheet, OffersAMenuForEachCell)
 {
     ControlsProcess process;
@@ -223,7 +244,10 @@ TEST(CCellSheet, OffersAMenuForEachCell)
         Serve();
     };
     std::vector<int32_t> asked;
-    Cell::onCommand = [&](int32_t index) { asked.push_back(index); };
+    Cell::onCommand = [&](int32_t index) {
+        EXPECT_EQ(sheet.GetContextCell(), index);
+        asked.push_back(index);
+    };
     const CPointL fifthCell(30, 30);
     choose(fifthCell);
     EXPECT_THAT(asked, ElementsAre(5));
