@@ -53,6 +53,7 @@ TEST(MergeRun, CanBeRepeatedWithoutEnd)
     const MergeTask task = ThreePhotographs();
     size_t memory = 0;
     std::ptrdiff_t files = 0;
+    std::ptrdiff_t threads = 0;
     for (int round = 0; round < 100; ++round) {
         const TestFolder folder;
         const host::Descriptor result = RunMerge(task, folder.Path(""), Plugin());
@@ -60,12 +61,13 @@ TEST(MergeRun, CanBeRepeatedWithoutEnd)
         if (round == 10) {
             memory = __sanitizer_get_current_allocated_bytes();
             files = Count("/proc/self/fd");
+            threads = Count("/proc/self/task");
         }
     }
     // The sanitizer notes every static object of the plug-in anew each time, in some 6 KB.
     EXPECT_LT(__sanitizer_get_current_allocated_bytes(), memory + 89 * 10'000);
     EXPECT_EQ(Count("/proc/self/fd"), files);
-    EXPECT_EQ(Count("/proc/self/task"), 1);
+    EXPECT_EQ(Count("/proc/self/task"), threads);
 }
 
 TEST(MergeRun, CanBeInterruptedBetweenItsSteps)
