@@ -8,6 +8,7 @@
 
 #include <cmath>
 #include <string>
+#include <string_view>
 
 namespace Project {
 
@@ -24,6 +25,9 @@ constexpr const char* kISOs[] = { "  25", "  50", " 100", " 200", " 400", " 800"
 // What stands for all settings with the same exposure value
 constexpr double kUsualAperture = 4;
 constexpr uint32_t kUsualISO = 100;
+
+/// What photographers write before the slash of an f-number
+constexpr std::u32string_view kApertureSigns = U"fF\u0192";
 
 /// A number as far as it was read.
 struct Digits {
@@ -64,11 +68,14 @@ double ParseExposureTime(const CString& text)
     Digits numerator;
     Digits denominator;
     Digits* part = &numerator;
-    for (const char32_t* character = text.AsUTF32(); *character; ++character) {
+    char32_t before = 0;
+    for (const char32_t* character = text.AsUTF32(); *character; before = *character++) {
         if (*character != '/') {
             part->Take(*character);
             continue;
         }
+        if (kApertureSigns.find(before) != kApertureSigns.npos)
+            continue;
         if (part == &denominator)
             break;
         part = &denominator;

@@ -26,7 +26,8 @@ std::span<const char* const> ExposureTimeTexts();
 std::span<const char* const> FStopTexts();
 std::span<const char* const> ISOTexts();
 
-/// Reads "1/125", "0.5 s" and the like: all but digits, decimal marks and the first slash is passed over.
+/// Reads "1/125", "0.5 s", "f/8" and the like: all but digits, decimal marks and the slash of a fraction is
+/// passed over.
 double ParseExposureTime(const Teskar::CString& text);
 double GetComboBoxValue(const Teskar::CComboBox& box);
 /// Chooses the entry with this value, or else writes it as a number.
