@@ -97,13 +97,16 @@ void ReportCurrentException() noexcept
         return;
     }
     isReporting = true;
+    bool isReported = true;
     try {
         WithCurrentException(
             [](const CException& exception) { CReporter::Get(true)->ReportError(exception); });
     } catch (...) {
-        WriteToStandardError("a failure could not be reported");
+        isReported = false;
     }
     isReporting = false;
+    if (!isReported)
+        LogCurrentException();
 }
 
 void LogCurrentException() noexcept

@@ -41,7 +41,9 @@ TException::TException(const char* text)
 void TException::ReportError() const
 {
     const char* const text = GetErrorText();
-    ShowMergeAlert(text ? text : "$$$/VarnelPlugin/Shared/Velumap/Status/UnknownException=Unknown exception");
+    // File names and the system's words for an error may hold any letter.
+    ShowMergeAlert(Teskar::CString().AssignUTF8(
+        text ? text : "$$$/VarnelPlugin/Shared/Velumap/Status/UnknownException=Unknown exception"));
 }
 
 TImageException::TImageException(const char* format, const char* argument)

@@ -231,9 +231,11 @@ void CMessageAlert::BuildButtons(int32_t top)
     const int32_t bottom = GetBounds().bottom - kMargin;
     const int32_t checkWidth = CheckBoxWidth();
     if (checkWidth) {
+        // Its text is on a line with those of the buttons.
         const int32_t left = GetBounds().left + kMargin;
-        fCheckBox = new CCheckButton(*this,
-            { left, bottom - CCheckButton::DefaultHeight(), left + checkWidth, bottom }, 0,
+        const int32_t height = CCheckButton::DefaultHeight();
+        const int32_t checkTop = (top + bottom - height) / 2;
+        fCheckBox = new CCheckButton(*this, { left, checkTop, left + checkWidth, checkTop + height }, 0,
             kBind_FixedBottomLeft, kAlert_DoNotShowAgain, ControlFont(), fCheckLabel,
             fExtras.isChecked ? EButtonValue::On : EButtonValue::Off);
     }

@@ -76,8 +76,11 @@ TEST(CReporter, DoesNotOpenAlertsOverAlerts)
         Guarded([] { throw CSystemError(1); });
         throw CSystemError(2);
     };
-    Guarded([] { throw CSystemError(3); });
+    testing::internal::CaptureStderr();
+    Guarded([] { throw CError("Why", false, true); });
     EXPECT_EQ(alerts, 1);
+    EXPECT_TRUE(testing::internal::GetCapturedStderr().ends_with("lumifuse: Why\n"))
+        << "what couldn't be shown is written";
     Hooks() = {};
 }
 

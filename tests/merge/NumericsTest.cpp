@@ -152,4 +152,9 @@ TEST(TException, TellsWhatFailed)
 
     const TNumericalException silent(nullptr), copy = silent;
     EXPECT_EQ(copy.GetErrorText(), nullptr);
+
+    testing::internal::CaptureStderr();
+    TParseException("bad value", "Küste.txt", 12).ReportError();
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+        "lumifuse: Error reading file Küste.txt on line 12: bad value\n");
 }
