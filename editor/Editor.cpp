@@ -185,6 +185,12 @@ void NameResult(const Options& options, int depth, OutputFile& output)
         Tell(name);
 }
 
+void Print(const std::string& option, const std::string& text)
+{
+    if (std::fputs(text.c_str(), stdout) < 0 || std::fflush(stdout) != 0)
+        throw std::runtime_error(option + " can't be written: " + std::strerror(errno));
+}
+
 void Merge(const Options& options)
 {
     if (!options.silent)
@@ -199,9 +205,8 @@ void Merge(const Options& options)
     const int depth = options.silent ? options.depth : DepthOf(result);
     WriteResult(result, depth, profile, output);
     NameResult(options, depth, output);
-    if (options.printResult
-        && (std::fputs(ResultText(result).c_str(), stdout) < 0 || std::fflush(stdout) != 0))
-        throw std::runtime_error(std::string("--result can't be written: ") + std::strerror(errno));
+    if (options.printResult)
+        Print("--result", ResultText(result));
 }
 
 } // namespace
@@ -214,7 +219,7 @@ int Run(std::span<char* const> arguments)
     try {
         const Options options = ParseCommandLine(arguments, Samples());
         if (options.help)
-            std::fputs(kHelp, stdout);
+            Print("--help", kHelp);
         else
             Merge(options);
         return 0;

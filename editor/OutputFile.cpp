@@ -66,9 +66,6 @@ OutputFile::OutputFile(std::string path, EExisting existing)
         if (fFile < 0)
             Fail(errno);
     } while (!Claim(fFile, fTemporary));
-    const mode_t mask = umask(0);
-    umask(mask);
-    fchmod(fFile, 0666 & ~mask);
 }
 
 OutputFile::~OutputFile()
@@ -107,6 +104,12 @@ std::string OutputFile::Finish()
         Fail(errno);
 
     const std::string name = fExisting == EExisting::Kept ? FreeName() : fPath;
+    // An existing file hands on its permissions; until then nobody else can read the new one.
+    if (!fs::exists(name)) {
+        const mode_t mask = umask(0);
+        umask(mask);
+        fchmod(fFile, 0666 & ~mask);
+    }
     const fs::path written = fs::absolute(fTemporary);
     const platform::OSErr error
         = platform::FSReplaceObject({ written.string() }, fs::path(name).filename().string());

@@ -5,8 +5,8 @@
 
 #include <algorithm>
 #include <cstring>
+#include <memory>
 #include <stdexcept>
-#include <vector>
 
 namespace editor {
 
@@ -49,6 +49,10 @@ public:
     }
 
 private:
+    /// A file that ends too soon takes no memory for them.
+    using Samples = std::unique_ptr<std::byte[]>;
+    static Samples NotCleared(size_t bytes) { return std::make_unique_for_overwrite<std::byte[]>(bytes); }
+
     void Open(std::FILE* file)
     {
         const std::unique_ptr<TIFFOpenOptions, decltype(&TIFFOpenOptionsFree)> options(
@@ -102,27 +106,30 @@ private:
         const int row = fNextRow++;
         if (!fTiled && !fSeparate) {
             const size_t rowBytes = size_t(fWidth) * fSamples * (fDepth / 8);
-            fBand.resize(std::max<size_t>(rowBytes, TIFFScanlineSize64(fTiff.get())));
-            if (TIFFReadScanline(fTiff.get(), fBand.data(), uint32_t(row)) != 1)
+            if (!fBand)
+                fBand = NotCleared(std::max<size_t>(rowBytes, TIFFScanlineSize64(fTiff.get())));
+            if (TIFFReadScanline(fTiff.get(), fBand.get(), uint32_t(row)) != 1)
                 Fail();
-            return fBand.data();
+            return fBand.get();
         }
         const size_t rowBytes = size_t(fWidth) * fKept * (fDepth / 8);
         if (row % fBandHeight == 0) {
-            fBand.resize(rowBytes * size_t(fBandHeight));
+            if (!fBand)
+                fBand = NotCleared(rowBytes * size_t(fBandHeight));
             ReadBand(row);
         }
-        return fBand.data() + rowBytes * size_t(row % fBandHeight);
+        return fBand.get() + rowBytes * size_t(row % fBandHeight);
     }
 
     void ReadBand(int top)
     {
-        const uint64_t blockBytes = fTiled ? TIFFTileSize64(fTiff.get()) : TIFFStripSize64(fTiff.get());
+        fBlockBytes = fTiled ? TIFFTileSize64(fTiff.get()) : TIFFStripSize64(fTiff.get());
         const int width
             = fTiled ? int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_TILEWIDTH), INT32_MAX)) : fWidth;
-        if (blockBytes == 0 || blockBytes > kLargestBlock || width == 0)
+        if (fBlockBytes == 0 || fBlockBytes > kLargestBlock || width == 0)
             FailToDecode("it is damaged");
-        fBlock.resize(blockBytes);
+        if (!fBlock)
+            fBlock = NotCleared(fBlockBytes);
         for (int plane = 0; plane < (fSeparate ? fKept : 1); ++plane) {
             for (int left = 0; left < fWidth; left += std::min(width, fWidth - left)) {
                 ReadBlock(left, top, plane);
@@ -134,12 +141,12 @@ private:
     void ReadBlock(int left, int top, int plane)
     {
         TIFF* tiff = fTiff.get();
-        const auto size = tmsize_t(fBlock.size());
+        const auto size = tmsize_t(fBlockBytes);
         const tmsize_t read = fTiled
             ? TIFFReadEncodedTile(tiff,
-                TIFFComputeTile(tiff, uint32_t(left), uint32_t(top), 0, uint16_t(plane)), fBlock.data(), size)
+                TIFFComputeTile(tiff, uint32_t(left), uint32_t(top), 0, uint16_t(plane)), fBlock.get(), size)
             : TIFFReadEncodedStrip(
-                tiff, TIFFComputeStrip(tiff, uint32_t(top), uint16_t(plane)), fBlock.data(), size);
+                tiff, TIFFComputeStrip(tiff, uint32_t(top), uint16_t(plane)), fBlock.get(), size);
         if (read < 0)
             Fail();
     }
@@ -153,8 +160,8 @@ private:
         const size_t copied = std::min(pixelBytes, blockPixelBytes);
         const size_t count = size_t(std::min(blockWidth, fWidth - left));
         for (size_t y = 0; y < size_t(rows); ++y) {
-            const std::byte* from = fBlock.data() + y * size_t(blockWidth) * blockPixelBytes;
-            std::byte* to = fBand.data() + (y * size_t(fWidth) + size_t(left)) * pixelBytes
+            const std::byte* from = fBlock.get() + y * size_t(blockWidth) * blockPixelBytes;
+            std::byte* to = fBand.get() + (y * size_t(fWidth) + size_t(left)) * pixelBytes
                 + size_t(plane) * sampleBytes;
             if (pixelBytes == blockPixelBytes) {
                 std::memcpy(to, from, count * pixelBytes);
@@ -209,8 +216,9 @@ private:
     uint16_t* fPalette[3] = {};
     int fBandHeight = 1;
     int fNextRow = 0;
-    std::vector<std::byte> fBlock;
-    std::vector<std::byte> fBand;
+    Samples fBlock;
+    uint64_t fBlockBytes = 0;
+    Samples fBand;
 };
 
 } // namespace

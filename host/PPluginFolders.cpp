@@ -11,7 +11,9 @@ namespace {
 
 bool CanBeName(std::string_view name)
 {
-    return !name.empty() && name != "." && name != ".." && name.find('/') == name.npos;
+    constexpr size_t kLongest = 255;
+    return !name.empty() && name.size() <= kLongest && name != "." && name != ".."
+        && name.find('/') == name.npos;
 }
 
 /// A folder by the key of its name. Where a translation can't be one, the name in the key holds.

@@ -1,9 +1,9 @@
 #include "pixels/CompositeOps.h"
 
+#include "foundation/CMemVector.h"
 #include "pixels/PixelRows.h"
 
 #include <algorithm>
-#include <vector>
 
 namespace Teskar {
 
@@ -17,7 +17,7 @@ void Mix(int32_t planes, const CPixels& destination, const CPixels& mask, EMask 
     Front front, Back back)
 {
     // The mask may be one of the planes that are written.
-    std::vector<uint8_t> coverage(size_t(std::max(destination.Width(), 0)));
+    CMemVector<uint8_t> coverage(size_t(std::max(destination.Width(), 0)));
     for (int32_t y = 0; y < destination.Height(); ++y) {
         std::copy_n(PixelRow<uint8_t>(mask, 0, y), coverage.size(), coverage.data());
         for (int32_t plane = 0; plane < planes; ++plane) {

@@ -1,10 +1,10 @@
 #include "pixels/ReliefFilters.h"
 
+#include "foundation/CMemVector.h"
 #include "pixels/PixelRows.h"
 
 #include <algorithm>
 #include <array>
-#include <vector>
 
 namespace Teskar {
 
@@ -96,7 +96,7 @@ template <typename Base>
 void Texturize(
     int32_t planes, const CPixels& destination, const CPixels& relief, const CRelief& lighting, Base base)
 {
-    std::vector<int64_t> light(size_t(std::max(destination.Width(), 0)));
+    CMemVector<int64_t> light(size_t(std::max(destination.Width(), 0)));
     for (int32_t y = 0; y < destination.Height(); ++y) {
         const CNeighbors neighbors(relief, 0, y);
         for (int32_t x = 0; x < destination.Width(); ++x)

@@ -11,14 +11,22 @@ namespace {
 
 constexpr int kMostTries = 100;
 
-/// A new file beside the one that is to be replaced, under a name that nobody can foresee.
-CFile CreateSibling(const CDirectory& directory)
+CDirectory FolderOf(const platform::FSRef& file)
 {
+    return CDirectory(platform::FSRef{ file.path.substr(0, std::max<size_t>(file.path.rfind('/'), 1)) });
+}
+
+/// A new file beside the one that is to be replaced, under a name that nobody can foresee.
+CFile CreateSibling(const platform::FSRef& target)
+{
+    const CDirectory directory = FolderOf(target);
+    // An old file hands on its permissions at the end; until then nobody else can read the new one.
+    const bool isOld = platform::FSGetCatalogInfo(target, nullptr) == platform::noErr;
     std::random_device random;
     for (int tries = 1;; ++tries) {
         try {
-            return CFile::CreateNew(
-                directory, CLiteralName(".saving-" + std::to_string(random())), platform::kPublicFile);
+            return CFile::CreateNew(directory, CLiteralName(".saving-" + std::to_string(random())),
+                isOld ? platform::kPrivateFile : platform::kPublicFile);
         } catch (const CSystemError& error) {
             if (error.Code() != platform::dupFNErr || tries == kMostTries)
                 throw;
@@ -33,16 +41,11 @@ platform::FSRef TargetOf(const CDirectory& directory, CLiteralName name)
     return target;
 }
 
-CDirectory FolderOf(const platform::FSRef& file)
-{
-    return CDirectory(platform::FSRef{ file.path.substr(0, std::max<size_t>(file.path.rfind('/'), 1)) });
-}
-
 } // namespace
 
 CFileSaver::CFileSaver(const CDirectory& directory, CLiteralName name)
     : fTarget(TargetOf(directory, name))
-    , fFile(CreateSibling(FolderOf(fTarget)))
+    , fFile(CreateSibling(fTarget))
     , fPort(fFile, EFileAccess::ReadWrite)
 {
 }

@@ -144,7 +144,7 @@ bool PathToDirectoryAndName(const CString& text, CDirectory& directory, CString&
     const std::string path = Localised(text);
     std::string last;
     const bool isThere = Split(path, SplitterOf(path), directory, last, missing);
-    if (!last.empty())
+    if (isThere || !last.empty())
         name.AssignUTF8(last);
     return isThere;
 }

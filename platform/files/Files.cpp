@@ -388,6 +388,9 @@ OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replac
     std::string path = Join(std::string(Folder(written.path)), name);
     struct stat old;
     if (lstat(path.c_str(), &old) == 0 && S_ISREG(old.st_mode) && !FSIsLink(written)) {
+        // Only root can leave the file to another owner, but a group's members can leave it to the group.
+        [[maybe_unused]] const bool isLeft = chown(written.path.c_str(), old.st_uid, old.st_gid) == 0
+            || chown(written.path.c_str(), uid_t(-1), old.st_gid) == 0;
         chmod(written.path.c_str(), old.st_mode & 0777);
         CopySignatures(path, written.path);
     }

@@ -90,8 +90,8 @@ OSErr FSDeleteObject(const FSRef& ref);
 /// need not exist. One that the user may not write is refused as it would be for writing (-5000), and so is
 /// what isn't a plain file.
 OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target);
-/// Gives a new object the name of an old one beside it, in one step. A file takes the old one's permissions,
-/// type and creator. An old one need not exist.
+/// Gives a new object the name of an old one beside it, in one step. A file takes the old one's owner where
+/// that is allowed, its permissions, type and creator. An old one need not exist.
 OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replaced = nullptr);
 
 /// Gives a file the permissions of another one.

@@ -7,6 +7,7 @@
 #include "foundation/files/CVolume.h"
 #include "foundation/files/FilePanels.h"
 #include "foundation/files/Paths.h"
+#include "foundation/Hooks.h"
 #include "platform/desktop/TestSeam.h"
 
 #include <gtest/gtest.h>
@@ -154,6 +155,11 @@ TEST_F(Files, OutliveASaveThatFails)
     {
         CFileSaver saver(fFolder, CLiteralName("prefs"));
         saver.Port().Write("half", 4);
+        for (const auto& entry : fs::directory_iterator(fPath)) {
+            if (entry.path().filename() != "prefs") {
+                EXPECT_EQ(entry.status().permissions(), fs::perms(0600)) << "the old one may be private";
+            }
+        }
     }
     EXPECT_EQ(Read("prefs"), "old");
 
@@ -217,6 +223,11 @@ TEST_F(Files, AreMadeWithTheFoldersOnTheWay)
     EXPECT_TRUE(PathToDirectoryAndName("/tmp", folder, name, EMissing::Fails));
     EXPECT_TRUE(folder.IsRoot());
     EXPECT_FALSE(PathToDirectoryAndName("/tmp//", folder, name, EMissing::Fails));
+    EXPECT_FALSE(PathToDirectoryAndName(path("gone/file"), folder, name, EMissing::Fails));
+    EXPECT_EQ(name, CString("file"));
+    ASSERT_EQ(chdir(fPath.c_str()), 0);
+    EXPECT_TRUE(PathToDirectoryAndName("x", folder, name, EMissing::Fails)) << "it is on a volume";
+    EXPECT_TRUE(folder.IsRoot() && name.IsEmpty());
 }
 
 TEST_F(Files, AreCopiedWholeOrNotAtAll)
@@ -342,6 +353,29 @@ TEST_F(Files, AreChosenInPanels)
         EXPECT_EQ(exists, isThere);
     }
     EXPECT_FALSE(CNavigator::IsOpen());
+}
+
+TEST_F(Files, PanelsDoNotStayOpenWhenAHookFails)
+{
+    const auto fail = [] { throw CError("hook", "", false, true); };
+    Write("chosen", "");
+    COpenFile open;
+    CFile file;
+    Hooks().enterModalState = fail;
+    platform::test::QueueAnswer({ 0, { fPath / "chosen" } });
+    EXPECT_THROW(open.SelectFile(file), CError);
+    EXPECT_FALSE(CNavigator::IsOpen());
+    EXPECT_FALSE(file.IsValid());
+
+    // The answer is still there, since no panel has opened.
+    Hooks().enterModalState = nullptr;
+    Hooks().leaveModalState = fail;
+    testing::internal::CaptureStderr();
+    EXPECT_TRUE(open.SelectFile(file));
+    testing::internal::GetCapturedStderr();
+    EXPECT_FALSE(CNavigator::IsOpen());
+    EXPECT_TRUE(file.IsValid());
+    Hooks().leaveModalState = nullptr;
 }
 
 TEST(CFileType, KnowsItsDocuments)

@@ -282,11 +282,12 @@ TEST(CTamrishFilter, HoldsEachSuiteOnceHoweverRunsEnd)
 
 TEST(CTamrishFilter, MakesItsFoldersWhateverTheyAreCalled)
 {
+    const std::string tooLong(300, 'x');
     const struct {
-        const char* translation;
+        std::string translation;
         const char* name;
-    } cases[]
-        = { { "", "Settings" }, { "..", "Settings" }, { "a/b", "Settings" }, { "Réglages", "Réglages" } };
+    } cases[] = { { "", "Settings" }, { "..", "Settings" }, { "a/b", "Settings" }, { tooLong, "Settings" },
+        { "Réglages", "Réglages" } };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.translation);
         const TestPlugin::Steps steps([&](PPlugin& plugin, int16_t) {

@@ -152,6 +152,13 @@ TEST(MergeRun, RefusesWhatCantBeMerged)
         EXPECT_EQ(run.Call(host::kPrepare), 1);
         EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr(c.message));
     }
+
+    // In other hosts a group can have the name of a photograph.
+    TestRun run(2, kWidth, kHeight, 8, Scene);
+    run.record.documentInfo->layers->composite = nullptr;
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(run.Call(host::kPrepare), 1);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("no colours"));
 }
 
 TEST(MergeRun, StartsOnlyWhatWasPrepared)

@@ -212,6 +212,8 @@ TEST(Files, ANewFileTakesTheOldOnesPlace)
     const TestFolder folder;
     folder.Write("old", "old");
     ASSERT_EQ(chmod(folder.Path("old").c_str(), 0640), 0);
+    const uid_t owner = geteuid() == 0 ? 65534 : geteuid();
+    ASSERT_EQ(chown(folder.Path("old").c_str(), owner, gid_t(-1)), 0);
     FSRef written;
     ASSERT_EQ(FSCreateFile(folder.ref, "old.new", &written, kPrivateFile), noErr);
     struct stat info;
@@ -225,5 +227,6 @@ TEST(Files, ANewFileTakesTheOldOnesPlace)
     EXPECT_EQ(folder.Read("old"), "new");
     ASSERT_EQ(stat(replaced.path.c_str(), &info), 0);
     EXPECT_EQ(info.st_mode & 0777, 0640u);
+    EXPECT_EQ(info.st_uid, owner);
     EXPECT_FALSE(std::filesystem::exists(written.path));
 }
