@@ -20,6 +20,11 @@ may_build() {
 # build PRESET [TARGET...]
 build() (
     cd "${BASH_SOURCE[0]%/*}/.." || return 1
+    local unfit='#$;[]<>|"\'
+    if [[ $(pwd -P) == *["$unfit"]* ]]; then
+        say "it can't be built where a folder's name has one of $unfit: $(pwd -P)"
+        return 1
+    fi
     [[ -d build/$1 ]] || mkdir -p build/"$1" || return 1
     exec 9>build/lock
     flock -n 9 || { say "waiting for another run that is building"; flock 9; }

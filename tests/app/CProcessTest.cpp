@@ -416,6 +416,31 @@ TEST(CProcess, TellsTheViewUnderTheMouseOnlyOfChanges)
     while (places.empty())
         serve();
     EXPECT_THAT(places, ElementsAre(CMouse::Location()));
+
+    // What opens under a resting mouse, or comes back there, hasn't heard of it.
+    AppHooks().canHover = [] { return false; };
+    serve();
+    AppHooks().canHover = [] { return true; };
+    places.clear();
+    while (places.empty())
+        serve();
     AppHooks() = {};
     window.release();
+}
+
+TEST(CProcess, FeelsPressureOnlyWhileAButtonIsDown)
+{
+    using platform::NSEventType;
+    const std::pair<NSEventType, float> cases[]
+        = { { NSEventType::LeftMouseDown, 0.5F }, { NSEventType::OtherMouseDragged, 0.5F },
+              { NSEventType::LeftMouseUp, 0 }, { NSEventType::MouseMoved, 0 } };
+    TestProcess process;
+    for (const auto& [type, pressure] : cases) {
+        auto* const event = new platform::NSEvent({ .type = type, .pressure = 0.5F });
+        process.SetLastOSEvent(event);
+        event->release();
+        EXPECT_EQ(process.GetCurrentEventPressure(), pressure) << int(type);
+    }
+    process.ClearLastOSEvent();
+    EXPECT_EQ(process.GetCurrentEventPressure(), 0);
 }
