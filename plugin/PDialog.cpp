@@ -25,6 +25,8 @@
 #include "views/panes/CFramePane.h"
 #include "views/panes/CSwitchPane.h"
 
+#include <algorithm>
+
 namespace Project {
 
 using Teskar::CCheckButton;
@@ -247,6 +249,13 @@ void PDialog::OfferReset(bool isOffered)
                                    : "$$$/Project/Lumifuse/Dialog/CancelButton=Cancel");
         button->UpdateContent();
     }
+}
+
+void PDialog::SetMinDimensions(const Teskar::CPointL& size)
+{
+    // The preview gives way then. Otherwise the buttons would be out of reach.
+    const Teskar::CPointL room = GetMaxIntersectingScreenBounds().Size() - GetFrameDelta().Size();
+    fMinSize = { std::min(size.x, room.x), std::min(size.y, room.y) };
 }
 
 // The end

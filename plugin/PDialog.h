@@ -51,7 +51,8 @@ public:
     void UpdateZoomPanel();
 
     Teskar::CPointL GetMinSize() const override { return fMinSize; }
-    void SetMinDimensions(const Teskar::CPointL& size) { fMinSize = size; }
+    /// Takes the size that the layout measures. Less will do on a screen that has less.
+    void SetMinDimensions(const Teskar::CPointL& size);
 
     void InitializeView() override;
     bool HandleValue(const Teskar::CValueMessage& message) override;

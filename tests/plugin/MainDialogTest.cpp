@@ -20,4 +20,6 @@ TEST_P(MainDialogOnScreen, FillsIt)
 }
 
 INSTANTIATE_TEST_SUITE_P(Sizes, MainDialogOnScreen,
-    testing::Values(platform::NSSize{ 1920, 1080 }, platform::NSSize{ 1280, 800 }), ScreenName);
+    testing::Values(
+        platform::NSSize{ 1920, 1080 }, platform::NSSize{ 1280, 800 }, platform::NSSize{ 1024, 640 }),
+    ScreenName);
