@@ -377,6 +377,11 @@ void CEditString::DoDeactivate()
 
 // Commands. A secret never reaches the clipboard.
 
+bool CEditString::CanUndo() const
+{
+    return !fOptions.Has(kEdit_ReadOnly) && Editor() && Editor()->canUndo();
+}
+
 void CEditString::DoUndo()
 {
     if (Editor())

@@ -90,7 +90,8 @@ public:
     void ClearValidateCallback() { SetValidateCallback(nullptr, nullptr); }
 
     // Commands
-    virtual bool CanUndo() const { return !fOptions.Has(kEdit_ReadOnly); }
+    /// Whether there is typing to take back. Else the command goes on to the field's supervisors.
+    virtual bool CanUndo() const;
     bool CanPaste() const override { return !fOptions.Has(kEdit_ReadOnly); }
     virtual void DoUndo();
     void DoCut() override;

@@ -88,6 +88,11 @@ bool NSTextView::hasMarkedText() const
     return fText && fText->IsComposing();
 }
 
+bool NSTextView::canUndo() const
+{
+    return fText && fText->CanUndo();
+}
+
 void NSTextView::undo()
 {
     if (fText)

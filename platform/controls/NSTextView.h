@@ -40,6 +40,7 @@ public:
     /// Whether an input method is composing a character.
     bool hasMarkedText() const;
 
+    bool canUndo() const;
     void undo();
     void cut();
     void copy();

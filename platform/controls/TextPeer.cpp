@@ -132,6 +132,7 @@ public:
     }
 
     void Insert(const std::u16string& text) override { fLine->insert(QString::fromStdU16String(text)); }
+    bool CanUndo() const override { return fLine && fLine->isUndoAvailable(); }
     void Undo() override { fLine->undo(); }
     void Copy() override { fLine->copy(); }
     void Paste() override { fLine->paste(); }
@@ -210,6 +211,7 @@ public:
     {
         fPage->insertPlainText(QString::fromStdU16String(text));
     }
+    bool CanUndo() const override { return fPage && fPage->document()->isUndoAvailable(); }
     void Undo() override { fPage->undo(); }
     void Cut() override { fPage->cut(); }
     void Copy() override { fPage->copy(); }

@@ -36,6 +36,7 @@ public:
     virtual NSRange Selection() const = 0;
     virtual void Select(int start, int length) = 0;
     virtual void Insert(const std::u16string& text) = 0;
+    virtual bool CanUndo() const = 0;
     virtual void Undo() = 0;
     virtual void Cut() = 0;
     virtual void Copy() = 0;

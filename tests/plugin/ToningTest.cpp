@@ -75,6 +75,12 @@ TEST(Toning, ShowsInThePictureThePresetAndTheUndoWhatHasChanged)
             [] { return PLumifuseUIPlugin::Get()->GetOutputBitDepth() == 32; }, "Custom", kNoStep },
         { "an entered value", [](const User& user) { user.Enter(kProject_Shadow, u"30"); },
             [] { return Toning().shallow == 30; }, "Custom", kStep },
+        { "a value that is left by Tab, undone in the next field",
+            [](const User& user) {
+                Replace(user.Find<Teskar::CEditSlider>(kProject_Shadow).Field(), u"30");
+                PressKey(kCode_Tab);
+            },
+            [] { return Toning().shallow == 30; }, "Custom", kStep },
         { "the same value again", [](const User& user) { user.Enter(kProject_Shadow, u"0"); },
             [] { return Toning().shallow == 0; }, "Default", kNoStep },
         { "rough edges",
