@@ -70,6 +70,12 @@ bool GetHeader(CMemoryContainer& data)
 
 } // namespace
 
+void PPreferences::SetDefaults()
+{
+    fFlags = kDefaultFlags;
+    fWindowState.SetDefault(0, {}, kDefaultPlace);
+}
+
 void PPreferences::Load()
 {
     const PrefsStrings strings;

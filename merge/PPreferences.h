@@ -14,11 +14,18 @@ namespace Project {
 /// What the plug-in remembers from one run to the next, in a file of typed records. Records that it doesn't
 /// know are passed over.
 struct PPreferences {
-    PPreferences() { fWindowState.fPos = { -50, -33 }; }
+    static constexpr uint32_t kDefaultFlags = 3;
+    /// In the middle, a third of the way down
+    static constexpr Teskar::CPointL kDefaultPlace{ -50, -33 };
 
-    Teskar::CFlags<uint32_t> fFlags = 3;
+    PPreferences() { fWindowState.fPos = kDefaultPlace; }
+
+    Teskar::CFlags<uint32_t> fFlags = kDefaultFlags;
     /// Of the main dialog: as large as the monitor allows.
     Teskar::CWindowState fWindowState;
+
+    /// As before the first run, but for the window's last place; a layout gives its size.
+    void SetDefaults();
 
     /// Without a file the values stay. A damaged one throws, and leaves what was read up to there.
     void Load();

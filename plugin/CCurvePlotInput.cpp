@@ -236,7 +236,7 @@ bool CCurvePlot::HandleKeyboard(const Teskar::CKeyboardMessage& message)
         ReportChange();
         return true;
     }
-    return message.IsKeyDown() && HandleKeyDown(message);
+    return message.IsKeyDown() && !fPoints.empty() && HandleKeyDown(message);
 }
 
 bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
