@@ -242,7 +242,7 @@ CPointL CCurvePlot::MapFromCurve(float x, float y) const
 
 float CCurvePlot::RowOfCurve(float column) const
 {
-    const float x = column / Scale();
+    const float x = column * LevelsPerPixel();
     const float input = std::clamp(fIsReversed ? kLevels - x : x, 0.0f, kLevels - 1.0f);
     const auto before = std::min(int32_t(input), kLevels - 2);
     const float output = std::lerp(fLine[before], fLine[before + 1], input - float(before));

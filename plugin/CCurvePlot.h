@@ -79,6 +79,7 @@ private:
     // Between curve units and local pixels
     /// Local pixels for a curve unit
     float Scale() const { return float(GetBounds().Width()) / (kLevels - 1); }
+    float LevelsPerPixel() const { return float(kLevels - 1) / float(GetBounds().Width()); }
     Teskar::CPointL MapFromCurve(float x, float y) const;
     /// The row on which the curve passes the middle of a column, both not rounded
     float RowOfCurve(float column) const;

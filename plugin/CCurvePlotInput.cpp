@@ -46,8 +46,8 @@ int32_t ToLevel(int32_t value)
 CPointL CCurvePlot::MapToCurve(const CPointL& pixel) const
 {
     const CPointL inside = PinRect(GetBounds(), pixel);
-    const float x = float(inside.x) / Scale();
-    const float y = float(inside.y) / Scale();
+    const float x = float(inside.x) * LevelsPerPixel();
+    const float y = float(inside.y) * LevelsPerPixel();
     return { int32_t(double(fIsReversed ? kLevels - x : x) + 0.5),
         int32_t(double(fIsReversed ? y : kLevels - y) + 0.5) };
 }
@@ -167,21 +167,21 @@ CCurvePlot::CRoom CCurvePlot::RoomBetween(int32_t before, int32_t after) const
 
 void CCurvePlot::MoveSelectedPoint(const CPointL& distance)
 {
-    for (size_t i = 0; i < fSelection.size();) {
-        const int32_t index = fSelection[i];
-        if (MovePoint(index, distance)) {
-            ++i;
+    // Of neighbours that move together, the one ahead makes room for the next.
+    const int32_t step = distance.x > 0 ? -1 : 1;
+    for (int32_t index = step > 0 ? 0 : LastIndex(); index >= 0 && index <= LastIndex(); index += step) {
+        if (!std::ranges::count(fSelection, index) || MovePoint(index, distance))
             continue;
-        }
+        std::erase(fSelection, index);
         RemoveCurvePoint(index);
-        if (!fSelection.empty())
-            fSelection.erase(fSelection.begin() + int32_t(i));
+        // The next one has moved up.
+        index -= step > 0;
     }
     UpdateCurve();
 }
 
 /// Answers false when the point has left the room that it has: it is to be removed then. End points may go
-/// as high and low as they like.
+/// as high and low as they like, and what only moves sideways keeps its height.
 bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
 {
     QVCurvePoint& point = fPoints[index];
@@ -189,8 +189,9 @@ bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
     const auto [first, last] = RoomBetween(index - 1, index + 1);
     const bool isFirst = index == 0;
     const bool isLast = index == LastIndex();
-    if ((!isLast && float(to.x) > last) || (!isFirst && float(to.x) < first)
-        || (!isFirst && !isLast && (to.y >= kLevels || to.y == 0)))
+    const bool isTooFar = (!isLast && float(to.x) > last) || (!isFirst && float(to.x) < first);
+    const bool isTooHighOrLow = !isFirst && !isLast && distance.y != 0 && (to.y >= kLevels || to.y == 0);
+    if (isTooFar || isTooHighOrLow)
         return false;
     point.x = float(to.x);
     point.y = float(ToLevel(to.y));

@@ -230,8 +230,11 @@ void PDialog::ShowMethodPanel()
     const CCurvePlot& curve = GetToneCurve();
     const bool hasOnePoint = curve.HasJustOneSelectedPoint();
     RequireControl<Teskar::CIconButton>(*this, kProject_ToneCurveReset).SetAble(!curve.IsCurveReset());
-    for (const Teskar::CObjID id : { kProject_ToneCurveInput, kProject_ToneCurveOutput })
-        RequireControl<Teskar::CEditNumber>(*this, id).SetAble(hasOnePoint);
+    for (const Teskar::CObjID id : { kProject_ToneCurveInput, kProject_ToneCurveOutput }) {
+        auto& field = RequireControl<Teskar::CEditNumber>(*this, id);
+        field.SetMixed(!hasOnePoint);
+        field.SetAble(hasOnePoint);
+    }
     if (auto* corner = FindChild<CCheckButton>(kProject_ToneCurveCorner)) {
         if (!hasOnePoint)
             corner->SetOff();

@@ -68,15 +68,15 @@ struct Editor {
         }
         return points;
     }
-    /// What the fields show, nothing when they are grey
+    /// What the fields show, nothing when they are empty and grey
     std::string Fields() const
     {
         const auto& input = *dialog.FindChild<Teskar::CEditNumber>(kProject_ToneCurveInput);
         const auto& output = *dialog.FindChild<Teskar::CEditNumber>(kProject_ToneCurveOutput);
         EXPECT_EQ(input.IsAble(), output.IsAble());
-        return input.IsAble()
-            ? std::string(input.GetString().View()) + ' ' + std::string(output.GetString().View())
-            : "";
+        const std::string texts
+            = std::string(input.GetString().View()) + ' ' + std::string(output.GetString().View());
+        return input.IsAble() || texts != " " ? texts : "";
     }
 
     void Play(std::span<const Step> steps) const
@@ -108,6 +108,9 @@ TEST(ToningCurve, FollowsTheMouse)
 {
     PlayAtCurve([](Editor& editor) {
         const Step steps[] = {
+            { "a click on the middle", [&] { Drag(editor.plot, { 128, 128 }, {}); }, "0,0 128,129 255,255",
+                "50 50" },
+            { "undo", [] { PressKey(kZKey, platform::NSCommandKeyMask); }, "0,0 255,255", "" },
             { "a click near the curve adds a point", [&] { editor.Press(128, 140); }, "0,0 128,140 255,255",
                 "50 54" },
             { "a drag moves it",
@@ -151,6 +154,32 @@ TEST(ToningCurve, FollowsKeysAndFields)
                 "" },
             { "reset", [&] { Click(*editor.dialog.FindChildPane(kProject_ToneCurveReset)); }, "0,0 255,255",
                 "" },
+        };
+        editor.Play(steps);
+    });
+}
+
+TEST(ToningCurve, LosesNoPointThatMovesSideways)
+{
+    PlayAtCurve([](Editor& editor) {
+        const Step steps[] = {
+            { "two neighbours to the right",
+                [&] {
+                    editor.Press(100, 100), editor.Press(108, 108), editor.Press(100, 100, kCode_Shift);
+                    PressKey(kCode_Right, platform::NSShiftKeyMask);
+                },
+                "0,0 110,100 118,108 255,255", "" },
+            { "and back", [] { PressKey(kCode_Left, platform::NSShiftKeyMask); },
+                "0,0 100,100 108,108 255,255", "" },
+            { "a point with output 0",
+                [&] {
+                    editor.Press(200, 20), editor.Press(100, 100);
+                    editor.Enter(kProject_ToneCurveOutput, u"0");
+                },
+                "0,0 100,0 108,108 255,255", "39 0" },
+            { "is stepped", [] { PressKey(kCode_Left); }, "0,0 99,0 108,108 255,255", "38 0" },
+            { "and entered", [&] { editor.Enter(kProject_ToneCurveInput, u"20"); },
+                "0,0 51,0 108,108 255,255", "20 0" },
         };
         editor.Play(steps);
     });
