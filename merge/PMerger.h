@@ -64,8 +64,8 @@ public:
     // The window of radiance that a 32-bit preview shows
     int32_t GetFloatPointers(const Teskar::CMemoryPixmap& pixmap, std::vector<float*>& planes) const;
     void FinMinMax(float& min, float& max) const;
-    /// The levels of radiance between black and white
-    static constexpr int32_t kDisplayLevels = 1020;
+    /// The scale at which the window reaches from one radiance to another
+    static float GetPixelScale(float black, float white);
     /// Makes a radiance the white point.
     void SetPixelScaleValue(float white);
     double GetExposureSetting() const;

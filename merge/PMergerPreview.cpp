@@ -14,8 +14,10 @@ namespace Project {
 
 namespace {
 
-constexpr int32_t kDisplayLevels = PMerger::kDisplayLevels;
+/// Between black and white
+constexpr int32_t kDisplayLevels = 1020;
 constexpr float kDisplayGamma = 1.8f;
+/// White and black must differ by some light.
 constexpr float kLeastRange = 0.00001f;
 
 std::array<uint8_t, kDisplayLevels + 1> MakeDisplayTable()
@@ -62,12 +64,17 @@ void PMerger::FinMinMax(float& min, float& max) const
     }
 }
 
+float PMerger::GetPixelScale(float black, float white)
+{
+    return kDisplayLevels / std::max(white - black, kLeastRange);
+}
+
 void PMerger::SetPixelScaleValue(float white)
 {
     float min;
     float max;
     FinMinMax(min, max);
-    fPixelScale = kDisplayLevels / std::max(white - min, kLeastRange);
+    fPixelScale = GetPixelScale(min, white);
 }
 
 double PMerger::GetExposureSetting() const

@@ -27,8 +27,6 @@ const Teskar::CPaneBuilder<PPreviewPane> gBuilder("PPreviewPane");
 
 constexpr double kLeastZoom = 0.0625;
 constexpr double kLargestZoom = 2;
-/// White and black must differ by some light.
-constexpr float kLeastRange = 0.00001f;
 /// The zoom menu opens beside the mouse.
 constexpr int32_t kMenuDistance = 4;
 
@@ -126,8 +124,7 @@ void PPreviewPane::TonePreview(EWaitCursor cursor)
     if (fPlugin.GetOutputBitDepth() >= 32) {
         const PDialog* const dialog = GetProjectDialog();
         const float white = dialog ? dialog->GetHistogram().GetPreviewScaleFactor(fFPScale) : fMaximumLight;
-        merger.ScaleHDRData(fPreviewImage, fMinimumLight,
-            PMerger::kDisplayLevels / std::max(white - fMinimumLight, kLeastRange));
+        merger.ScaleHDRData(fPreviewImage, fMinimumLight, PMerger::GetPixelScale(fMinimumLight, white));
         return;
     }
     std::optional<CWaiting> waiting;
