@@ -165,13 +165,10 @@ int32_t PResponseCurves::SetDeghostingReference(int32_t source)
     if (source == kNoReference || fActive.size() < 3)
         return kNoReference;
     const bool isSource = source >= 0 && source < int32_t(fSources.size());
-    const auto found = std::find_if(fActive.begin(), fActive.end(), [&](const PSampledSource& active) {
-        return isSource ? active.number == source : active.exposedFraction > fActive.back().exposedFraction;
-    });
+    const auto found = isSource ? std::ranges::find(fActive, source, &PSampledSource::number)
+                                : std::ranges::max_element(fActive, {}, &PSampledSource::exposedFraction);
     if (found != fActive.end())
         fReference = int32_t(found - fActive.begin());
-    else if (!isSource)
-        fReference = int32_t(fActive.size()) - 1;
     return GetDeghostingReference();
 }
 

@@ -66,6 +66,7 @@ void PDialog::SetDeghosting(bool on)
     Merger().EnableDeghosting(on);
     GetThumbnails().UpdateCheckStates(true);
     GetThumbnails().InvalidateAll();
+    GetThumbnails().ShowDeghostRef();
 }
 
 void PDialog::FollowDeghosting(bool on)

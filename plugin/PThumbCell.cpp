@@ -5,6 +5,7 @@
 #include "graphics/CSystemPort.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "plugin/PThumbnails.h"
+#include "views/CContext.h"
 #include "views/tracking/CTracker.h"
 
 namespace Project {
@@ -104,6 +105,21 @@ CRectL PThumbCell::GetCheckboxRect() const
     return { caption.left, top, caption.left + kBoxSize, top + kBoxSize };
 }
 
+Teskar::CString PThumbCell::GetCaption() const
+{
+    Teskar::CString text("$$$/VarnelPlugin/Shared/Lumifuse/UI/EVStr=EV ");
+    text.ConvertZString();
+    if (fExposure > 0)
+        text.Append(U'+');
+    return text.Append(Teskar::FloatToLocalizedString(fExposure, 2, true));
+}
+
+int32_t PThumbCell::GetLeastWidth() const
+{
+    const Teskar::CFont& font = Teskar::CDrawTools::Get(true)->Font_UISmall();
+    return std::max(fPixmap.GetWidth(), kTextLeft + GetSheet().GetContext()->StringWidth(GetCaption(), font));
+}
+
 void PThumbCell::DrawCell(int32_t, const CRectL& cell, const CRectL&, Teskar::CSheetRegions& regions)
 {
     CSystemPort* const port = GetSheet().GetDrawPort();
@@ -133,12 +149,7 @@ void PThumbCell::DrawCaption(CSystemPort& port) const
         }
     }
 
-    Teskar::CString text("$$$/VarnelPlugin/Shared/Lumifuse/UI/EVStr=EV ");
-    text.ConvertZString();
-    if (fExposure > 0)
-        text.Append(U'+');
-    text.Append(Teskar::FloatToLocalizedString(fExposure, 2, true));
-    port.DrawString(text, CPointL(box.left + kTextLeft, box.bottom - 2),
+    port.DrawString(GetCaption(), CPointL(box.left + kTextLeft, box.bottom - 2),
         Teskar::CDrawTools::Get(true)->Font_UISmall(), Teskar::ETextAlign::Left, Teskar::ETextPos::Baseline);
 }
 

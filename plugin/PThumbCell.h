@@ -23,6 +23,9 @@ public:
     /// Whether this photograph's moving things stay when ghosts are removed.
     bool IsDeghostRef() const;
 
+    /// What the photograph and its caption need
+    int32_t GetLeastWidth() const;
+
     // In the sheet's coordinates
     Teskar::CRectL GetPixmapRect() const;
     Teskar::CRectL GetCaptionRect() const;
@@ -36,6 +39,7 @@ private:
     friend class PThumbCheckboxTracker;
 
     PThumbnails& GetThumbSheet() const;
+    Teskar::CString GetCaption() const;
     void DrawCaption(Teskar::CSystemPort& port) const;
     void Toggle();
     // While the box is pressed

@@ -17,8 +17,7 @@ namespace {
 const Teskar::CPaneBuilder<PThumbnails> gBuilder("PThumbnails");
 
 constexpr int32_t kChangeReport = 1;
-/// A caption must fit.
-constexpr int32_t kLeastWidth = 69;
+constexpr int32_t kLeastWidth = 66;
 /// As many photographs must stay in the merge.
 constexpr int32_t kLeastChecked = 2;
 
@@ -38,8 +37,9 @@ int32_t PThumbnails::BuildCells()
 {
     int32_t width = kLeastWidth;
     for (size_t i = 0; i < fPixmaps.size(); ++i) {
-        AppendCell(std::make_unique<PThumbCell>(*this, *fPixmaps[i], fEVs[i]));
-        width = std::max(width, fPixmaps[i]->GetWidth());
+        auto cell = std::make_unique<PThumbCell>(*this, *fPixmaps[i], fEVs[i]);
+        width = std::max(width, cell->GetLeastWidth());
+        AppendCell(std::move(cell));
     }
     SetCellSize({ width, GetCellSize().y }, ERepaint::Never);
     return int32_t(fPixmaps.size());
@@ -52,6 +52,11 @@ void PThumbnails::GetWheelScroll(
         return;
     axis = Teskar::EScrollWheelAxis::Horizontal;
     amount.x = amount.y;
+}
+
+void PThumbnails::ShowDeghostRef()
+{
+    ScrollCellIntoView(PLumifuseUIPlugin::Get()->GetMerger()->GetDeghostingReference(), true);
 }
 
 void PThumbnails::SelectAllThumbnails()
@@ -82,6 +87,8 @@ void PThumbnails::UpdateCheckStates(bool force)
             dialog->GetPreviewPane()->SourceImageChanged();
         // Another photograph may be the reference now.
         InvalidateAll();
+        if (hasLostReference)
+            ShowDeghostRef();
     }
     SendValue(Teskar::CValueMessage(this, ID(), kChangeReport));
 }

@@ -27,6 +27,8 @@ public:
 
     /// Tells the merge which photographs are checked. Merges anew when that matters, or when `force`.
     void UpdateCheckStates(bool force);
+    /// Scrolls to the photograph whose moving things stay, if there is one.
+    void ShowDeghostRef();
     /// Checks all boxes, which tells nobody yet.
     void SelectAllThumbnails();
     PThumbCell& GetThumbCell(int32_t index) const;

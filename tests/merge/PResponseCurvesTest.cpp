@@ -279,6 +279,27 @@ TEST(PResponseCurves, KeepsTheReferenceOnItsSource)
     EXPECT_EQ(curves.SetDeghostingReference(1), -1);
 }
 
+TEST(PResponseCurves, ChoosesTheReferenceThatShowsMost)
+{
+    Photographs photographs;
+    photographs.width = 64;
+    photographs.height = 48;
+    photographs.light = [](int32_t x, int32_t, int32_t, size_t) { return std::exp2(float(x % 16) / 2 - 7); };
+    const struct {
+        std::vector<float> logExposures;
+        int32_t reference;
+    } cases[] = {
+        { { 4, 2, 0, -4, -8 }, 2 },
+        { { 4, 0, 0, -8 }, 1 },
+        { { 0, -4, -8 }, 0 },
+    };
+    for (const auto& c : cases) {
+        photographs.logExposures = c.logExposures;
+        EXPECT_EQ(photographs.Estimator().SetDeghostingReference(PResponseCurves::kAutomaticReference),
+            c.reference);
+    }
+}
+
 TEST(PResponseCurves, LeavesOutUnusedSources)
 {
     PResponseCurves curves({ 1, 0, -1 }, 0, 1, Rows(8, { { { 0 } }, { { 0 } }, { { 0 } } }));

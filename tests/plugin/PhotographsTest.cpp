@@ -115,5 +115,9 @@ TEST(Photographs, ScrollWhenThereAreManyOfThem)
         EXPECT_GT(row.sheet.GetScrollPosition().x, before.x);
         row.ClickBox(19);
         EXPECT_EQ(Row::Merged(), std::string(19, '1') + '0');
+
+        Click(row.ghosts, 0.1);
+        const CRectL chosen = row.sheet.GetThumbCell(Row::Reference()).GetPixmapRect();
+        EXPECT_TRUE(row.sheet.GetView().Contains(MiddleOf(chosen))) << "the row shows which one was chosen";
     });
 }
