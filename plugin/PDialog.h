@@ -87,24 +87,31 @@ private:
     void InitializeDepthPopup();
     void InitializeToningMethodPopup();
     void InitializeToningSettings();
-    /// Shows a record in the controls.
-    void LoadToningVars(const host::ToningVars& vars);
-    /// Whether an entry tells something new. Fields also enter when they only lose the focus.
-    bool IsNewEntry(const Teskar::CValueMessage& message);
+    /// Shows a record in the controls, and limits it to what they can show.
+    void LoadToningVars(host::ToningVars& vars);
+    /// Follows what is typed and stepped until it is entered. Answers whether this message enters something
+    /// new; fields also enter when they only lose the focus.
+    bool FollowEntry(const Teskar::CValueMessage& message);
     bool HandleDepthPopup(const Teskar::CValueMessage& message);
+    bool HandleWhitePoint(const Teskar::CValueMessage& message);
     bool HandleToningMethod(const Teskar::CValueMessage& message);
     bool HandleToneMappingSlider(const Teskar::CValueMessage& message);
-    void HandleEdgeSmoothness();
-    void HandleCurveField(const Teskar::CValueMessage& message);
+    bool HandleEdgeSmoothness(const Teskar::CValueMessage& message);
+    bool HandleToningCurve(const Teskar::CValueMessage& message);
+    bool HandleCurveField(const Teskar::CValueMessage& message);
+    bool HandleCurveCorner(const Teskar::CValueMessage& message);
+    bool HandleCurveRamp(const Teskar::CValueMessage& message);
     void ShowSelectedPoint();
     void UpdateToningCurve();
-    void ReverseCurve();
 
     // Undo and presets
+    /// Nothing happens unless the record has changed.
     void SaveUndoState();
-    bool CanUndo() const { return fUndoStack.size() > 1; }
+    bool CanUndo() const;
     void HandleUndo();
     void InitializePresetMenu();
+    /// Presets come and go also without this dialog. The chosen one stays chosen, if it is still there.
+    void RefreshPresetMenu();
     void SelectPreset(uint32_t station);
     void SelectCustomPreset();
     bool HandlePresetMenu(const Teskar::CValueMessage& message);
@@ -120,7 +127,8 @@ private:
     void SetDeghosting(bool on);
     /// Removes ghosts as a record says, where that can be done.
     void FollowDeghosting(bool on);
-    void HandleThumbnails();
+    bool HandleThumbnails(const Teskar::CValueMessage& message);
+    bool HandleDeghosting(const Teskar::CValueMessage& message);
     void InitializeFlyouts();
     void DoCurveFile(ECurveSource operation);
     bool LoadCurveFile();

@@ -20,38 +20,31 @@ using Teskar::CObjID;
 
 bool PDialog::HandleValue(const Teskar::CValueMessage& message)
 {
-    const CObjID id = message.ID();
-    if (id == kProject_FPScale)
-        return Preview().HandleFPScale(message);
-    if (id == kProject_PresetMenu)
-        return HandlePresetMenu(message);
-    if (id == kProject_DepthPopup)
-        return HandleDepthPopup(message);
-    if (id == kProject_ToningMethod)
-        return HandleToningMethod(message);
-
-    if (id == kProject_Deghost) {
-        SetDeghosting(RequireControl<CCheckButton>(*this, kProject_Deghost).IsOn());
-        SelectCustomPreset();
-        SaveUndoState();
-    } else if (id == kProject_EdgeSmoothness) {
-        HandleEdgeSmoothness();
-    } else if (id == kProject_ToneCurve) {
-        ShowSelectedPoint();
-        UpdateToningCurve();
-    } else if (id == kProject_ToneCurveHRamp) {
-        ReverseCurve();
-    } else if (id == kProject_ToneCurveInput || id == kProject_ToneCurveOutput) {
-        HandleCurveField(message);
-    } else if (id == kProject_ToneCurveCorner) {
-        GetToneCurve().SetCornerPoint(RequireControl<CCheckButton>(*this, kProject_ToneCurveCorner).IsOn());
-        UpdateToningCurve();
-    } else if (id == kProject_Thumbnails) {
-        HandleThumbnails();
-    } else {
-        return HandleToneMappingSlider(message) || CDialog::HandleValue(message);
+    const struct {
+        CObjID id;
+        bool (PDialog::*handle)(const Teskar::CValueMessage& message);
+    } handlers[] = {
+        { kProject_Thumbnails, &PDialog::HandleThumbnails },
+        { kProject_Deghost, &PDialog::HandleDeghosting },
+        { kProject_DepthPopup, &PDialog::HandleDepthPopup },
+        { kProject_FPScale, &PDialog::HandleWhitePoint },
+        { kProject_PresetMenu, &PDialog::HandlePresetMenu },
+        { kProject_ToningMethod, &PDialog::HandleToningMethod },
+        { kProject_EdgeSmoothness, &PDialog::HandleEdgeSmoothness },
+        { kProject_ToneCurve, &PDialog::HandleToningCurve },
+        { kProject_ToneCurveInput, &PDialog::HandleCurveField },
+        { kProject_ToneCurveOutput, &PDialog::HandleCurveField },
+        { kProject_ToneCurveCorner, &PDialog::HandleCurveCorner },
+        { kProject_ToneCurveHRamp, &PDialog::HandleCurveRamp },
+    };
+    for (const auto& known : handlers) {
+        if (known.id == message.ID()) {
+            // What was stepped before is a change of its own, though its field may keep the focus.
+            SaveUndoState();
+            return (this->*known.handle)(message);
+        }
     }
-    return true;
+    return HandleToneMappingSlider(message) || CDialog::HandleValue(message);
 }
 
 bool PDialog::HandleCommand(const Teskar::CCommandMessage& message)
@@ -85,6 +78,7 @@ bool PDialog::HandleCommand(const Teskar::CCommandMessage& message)
     };
     for (const auto& known : actions) {
         if (known.id == id) {
+            SaveUndoState();
             known.action(*this);
             return true;
         }

@@ -28,8 +28,8 @@ bool ToningCurvesDifferent(const host::SplineCurve& a, const host::SplineCurve& 
 
 bool IsSameToning(const host::ToningVars& a, const host::ToningVars& b)
 {
-    return a.method == b.method && a.smooth == b.smooth && a.presetIndex == b.presetIndex
-        && a.deghost == b.deghost && !ToningCurvesDifferent(a.curve, b.curve)
+    return a.method == b.method && a.smooth == b.smooth && a.deghost == b.deghost
+        && !ToningCurvesDifferent(a.curve, b.curve)
         && std::ranges::all_of(host::kToningValues,
             [&](const host::ToningValue& value) { return a.*value.field == b.*value.field; });
 }
@@ -43,8 +43,15 @@ void PDialog::SaveUndoState()
         fUndoStack.push_back(vars);
 }
 
+bool PDialog::CanUndo() const
+{
+    return fUndoStack.size() > 1 || !IsSameToning(Merger().GetToningVars(), fUndoStack.back());
+}
+
 void PDialog::HandleUndo()
 {
+    // What was only stepped so far is taken back alone.
+    SaveUndoState();
     if (!CanUndo())
         return;
     const bool wasDeghosted = fUndoStack.back().deghost;
@@ -86,6 +93,22 @@ void PDialog::InitializePresetMenu()
     SelectPreset(PresetStations::kDefault);
 }
 
+void PDialog::RefreshPresetMenu()
+{
+    const auto& popup = RequireControl<CRadioPopup>(*this, kProject_PresetMenu);
+    const bool isDefault = fPresetStation == PresetStations::kDefault;
+    const Teskar::CString chosen
+        = fPresets.PresetAt(fPresetStation) ? popup.GetItemText(fPresetStation) : Teskar::CString();
+    InitializePresetMenu();
+    if (isDefault)
+        return;
+    SelectCustomPreset();
+    for (uint32_t i = 0; i < fPresets.count; ++i) {
+        if (popup.GetItemText(fPresets.OfPreset(i)) == chosen)
+            SelectPreset(fPresets.OfPreset(i));
+    }
+}
+
 void PDialog::SelectPreset(uint32_t station)
 {
     auto& popup = RequireControl<CRadioPopup>(*this, kProject_PresetMenu);
@@ -108,9 +131,9 @@ bool PDialog::HandlePresetMenu(const Teskar::CValueMessage& message)
         Merger().ResetDefaultToningVars();
         InitializeToningSettings();
     } else if (const auto index = fPresets.PresetAt(station->Current())) {
-        const host::ToningVars* const vars = Merger().GetPresetToningVars(int32_t(*index));
+        host::ToningVars* const vars = Merger().GetPresetToningVars(int32_t(*index));
         if (!vars) {
-            SelectPreset(fPresetStation);
+            RefreshPresetMenu();
             return true;
         }
         LoadToningVars(*vars);
@@ -127,7 +150,7 @@ bool PDialog::HandlePresetMenu(const Teskar::CValueMessage& message)
 void PDialog::LoadPreset()
 {
     // The host asks which one.
-    const host::ToningVars* const vars = Merger().GetPresetToningVars(-1);
+    host::ToningVars* const vars = Merger().GetPresetToningVars(-1);
     if (!vars)
         return;
     LoadToningVars(*vars);
@@ -156,11 +179,10 @@ void PDialog::SavePreset()
 
 void PDialog::DeleteCurrentPreset()
 {
-    const auto index = fPresets.PresetAt(fPresetStation);
-    if (!index || !Merger().DeletePreset(int32_t(*index)))
-        return;
-    InitializePresetMenu();
-    SelectCustomPreset();
+    if (const auto index = fPresets.PresetAt(fPresetStation)) {
+        Merger().DeletePreset(int32_t(*index));
+        RefreshPresetMenu();
+    }
 }
 
 } // namespace Project

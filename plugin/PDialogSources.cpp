@@ -53,12 +53,21 @@ uint32_t PDialog::GetNumberUsedPieces() const
     return count;
 }
 
-void PDialog::HandleThumbnails()
+bool PDialog::HandleThumbnails(const Teskar::CValueMessage&)
 {
     UpdateEnable();
     // With too few photographs left the box is off, and so must the ghosts' removal be.
     if (!CanDeghost() && Merger().GetDeghostingReference() >= 0)
         SetDeghosting(false);
+    return true;
+}
+
+bool PDialog::HandleDeghosting(const Teskar::CValueMessage&)
+{
+    SetDeghosting(RequireControl<CCheckButton>(*this, kProject_Deghost).IsOn());
+    SelectCustomPreset();
+    SaveUndoState();
+    return true;
 }
 
 void PDialog::SetDeghosting(bool on)

@@ -119,10 +119,13 @@ void PDialog::InitializeToningSettings()
     FollowDeghosting(vars.deghost);
 }
 
-void PDialog::LoadToningVars(const host::ToningVars& vars)
+void PDialog::LoadToningVars(host::ToningVars& vars)
 {
-    for (const ToningSlider& known : kSliders)
-        RequireControl<CEditSlider>(*this, known.id).SetValue(vars.*known.field);
+    for (const ToningSlider& known : kSliders) {
+        auto& slider = RequireControl<CEditSlider>(*this, known.id);
+        slider.SetValue(vars.*known.field);
+        vars.*known.field = float(slider.GetValue().Float());
+    }
     RequireControl<CCheckButton>(*this, kProject_EdgeSmoothness).Set(vars.smooth);
     const auto method = std::ranges::find(kMethods, vars.method);
     RequireControl<CRadioPopup>(*this, kProject_ToningMethod)
@@ -140,7 +143,7 @@ void PDialog::LoadToningVars(const host::ToningVars& vars)
     ShowSelectedPoint();
 }
 
-bool PDialog::IsNewEntry(const CValueMessage& message)
+bool PDialog::FollowEntry(const CValueMessage& message)
 {
     const auto edited = std::ranges::find(fEditedControls, message.ID());
     const bool isEdited = edited != fEditedControls.end();
@@ -172,6 +175,11 @@ bool PDialog::HandleDepthPopup(const CValueMessage& message)
     return true;
 }
 
+bool PDialog::HandleWhitePoint(const CValueMessage& message)
+{
+    return Preview().HandleFPScale(message);
+}
+
 bool PDialog::HandleToningMethod(const CValueMessage& message)
 {
     const auto entry = ChosenEntry(message, std::size(kMethods));
@@ -194,44 +202,71 @@ bool PDialog::HandleToneMappingSlider(const CValueMessage& message)
     if (known == std::end(kSliders) || !number)
         return false;
 
-    const bool isEntry = IsNewEntry(message);
+    if (message.Action() == Teskar::kValue_TrackBegin)
+        SaveUndoState();
+    const bool isEntry = FollowEntry(message);
     const bool isMoved = number->Current() != number->First();
+    const bool isDone = isEntry || (message.TrackEnd() && isMoved);
     const float value = float(number->Current().Float());
     const bool isNew = std::exchange(Merger().GetToningVars().*known->field, value) != value;
-    const bool needsPicture = known->followsDrag ? isNew : isEntry || (message.TrackEnd() && isMoved);
+    const bool needsPicture = known->followsDrag ? isNew : isDone;
     if (needsPicture)
         Preview().RecomputePreviewImage();
-    if (needsPicture || isEntry)
+    if (needsPicture || isDone)
         SelectCustomPreset();
-    if (isEntry)
+    if (isDone)
         SaveUndoState();
     // The slider has given its field the focus, which would keep the keys for undo and for the curve.
     if (message.TrackEnd() || (isEntry && isMoved))
         TakeFocus();
-    return needsPicture || isEntry;
+    return needsPicture || isDone;
 }
 
-void PDialog::HandleEdgeSmoothness()
+bool PDialog::HandleEdgeSmoothness(const CValueMessage&)
 {
     Merger().GetToningVars().smooth = RequireControl<CCheckButton>(*this, kProject_EdgeSmoothness).IsOn();
     Preview().RecomputePreviewImage(EWaitCursor::Shown);
     SelectCustomPreset();
     SaveUndoState();
+    return true;
 }
 
-void PDialog::HandleCurveField(const CValueMessage& message)
+bool PDialog::HandleToningCurve(const CValueMessage&)
 {
-    const bool isEntry = IsNewEntry(message);
+    ShowSelectedPoint();
+    UpdateToningCurve();
+    return true;
+}
+
+bool PDialog::HandleCurveField(const CValueMessage& message)
+{
+    const bool isEntry = FollowEntry(message);
     auto& field = RequireControl<CEditNumber>(*this, message.ID());
     // Between near neighbours there is no whole percentage to go to.
     if ((!isEntry && !message.Nudged()) || field.GetMinimum() == field.GetMaximum())
-        return;
+        return true;
     const float percent = float(field.GetValue().Float());
     if (message.ID() == kProject_ToneCurveInput)
         GetToneCurve().SetSelectedInput(percent);
     else
         GetToneCurve().SetSelectedOutput(percent);
     UpdateToningCurve();
+    return true;
+}
+
+bool PDialog::HandleCurveCorner(const CValueMessage&)
+{
+    GetToneCurve().SetCornerPoint(RequireControl<CCheckButton>(*this, kProject_ToneCurveCorner).IsOn());
+    UpdateToningCurve();
+    return true;
+}
+
+bool PDialog::HandleCurveRamp(const CValueMessage&)
+{
+    for (const CObjID id : { kProject_ToneCurveHRamp, kProject_ToneCurveVRamp })
+        RequireControl<CGrayRamp>(*this, id).Reverse();
+    GetToneCurve().Reverse();
+    return true;
 }
 
 void PDialog::ShowSelectedPoint()
@@ -268,13 +303,6 @@ void PDialog::UpdateToningCurve()
     SelectCustomPreset();
     UpdateEnable();
     SaveUndoState();
-}
-
-void PDialog::ReverseCurve()
-{
-    for (const CObjID id : { kProject_ToneCurveHRamp, kProject_ToneCurveVRamp })
-        RequireControl<CGrayRamp>(*this, id).Reverse();
-    GetToneCurve().Reverse();
 }
 
 } // namespace Project

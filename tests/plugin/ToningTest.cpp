@@ -44,6 +44,13 @@ struct User {
         PressKey(kCode_Return);
     }
     void Undo() const { PressKey(kZKey, platform::NSCommandKeyMask); }
+    /// From the middle of its track
+    void DragSlider(CObjID slider) const
+    {
+        const Teskar::CPane& track = Find<Teskar::CEditSlider>(slider).Slider();
+        const Teskar::CPointL size = track.GetBounds().Size();
+        Drag(track, { size.x / 2, size.y / 2 }, { { size.x / 4, size.y / 2 } });
+    }
 
     std::string Preset() const
     {
@@ -111,6 +118,49 @@ TEST(Toning, ShowsInThePictureThePresetAndTheUndoWhatHasChanged)
             EXPECT_EQ(Toning().shallow, former.shallow);
             EXPECT_EQ(Toning().smooth, former.smooth);
             EXPECT_EQ(user.Preset(), c.undo == kStep ? "Custom" : c.preset);
+        });
+    }
+}
+
+TEST(Toning, IsTakenBackChangeByChange)
+{
+    const auto enter = [](const User& user) { user.Enter(kProject_Shadow, u"4"); };
+    const auto step = [](const User& user) {
+        Click(user.Find<Teskar::CEditSlider>(kProject_Shadow).Field());
+        for (int i = 0; i < 3; ++i)
+            PressKey(kCode_Up);
+    };
+    const auto drag = [](const User& user) { user.DragSlider(kProject_Highlight); };
+    const struct {
+        const char* what;
+        std::vector<std::function<void(const User&)>> changes;
+    } cases[] = {
+        { "a drag after an entry", { enter, drag } },
+        { "drags alone", { drag, [](const User& user) { user.DragSlider(kProject_Detail); } } },
+        { "steps after an entry", { enter, step } },
+        { "steps, and a drag of the same slider",
+            { step, [](const User& user) { user.DragSlider(kProject_Shadow); } } },
+        { "steps, and another method",
+            { step, [](const User& user) { user.Choose(kProject_ToningMethod, 1); } } },
+        { "steps, and a point of the curve",
+            { step, [](const User& user) { Click(*user.dialog.FindChildPane(kProject_ToneCurve)); } } },
+    };
+    const auto now = [] { return testing::PrintToString(std::tuple(Toning().method, Toning().shallow, Toning().highlights, Toning().detail, Toning().curve.count)); };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        DialogRun run;
+        run.Run([&](PDialog& dialog) {
+            const User user{ dialog };
+            std::vector<std::string> states{ now() };
+            for (const auto& change : c.changes) {
+                change(user);
+                EXPECT_NE(now(), states.back());
+                states.push_back(now());
+            }
+            for (states.pop_back(); !states.empty(); states.pop_back()) {
+                user.Undo();
+                EXPECT_EQ(now(), states.back());
+            }
         });
     }
 }
