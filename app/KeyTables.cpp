@@ -86,7 +86,7 @@ constexpr Name kKeyNames[] = {
 };
 
 /// Runs of keys that are named by their characters.
-constexpr Name kKeyRuns[] = {
+constexpr Name kNameRuns[] = {
     { kKey_A, "abcdefghijklmnopqrstuvwxyz" },
     { kKey_1, "1234567890" },
     { kKey_Exclamation, "!@#$%^&*()" },
@@ -123,7 +123,7 @@ CKeyStrTable::CKeyStrTable()
 {
     for (const Name& key : kKeyNames)
         Add(key.name, key.value, true);
-    for (const Name& run : kKeyRuns) {
+    for (const Name& run : kNameRuns) {
         for (uint32_t i = 0; run.name[i] != 0; ++i)
             Add(std::string_view(run.name + i, 1), run.value + i, true);
     }

@@ -9,9 +9,9 @@ using namespace Teskar;
 
 namespace {
 
-constexpr int32_t kWidth = 6000;
-constexpr int32_t kHeight = 4000;
-constexpr int32_t kPlanes = 3;
+constexpr int32_t kPhotographWidth = 6000;
+constexpr int32_t kPhotographHeight = 4000;
+constexpr int32_t kPhotographPlanes = 3;
 constexpr size_t kSources = 5;
 
 /// Five exposures of one scene, two stops apart, through a square-root response.
@@ -19,12 +19,12 @@ struct Exposures {
     Exposures()
     {
         for (auto& pixmap : sources)
-            pixmap = std::make_unique<CMemoryPixmap>(8, kWidth, kHeight, kPlanes + 1, 1, 0);
+            pixmap = std::make_unique<CMemoryPixmap>(8, kPhotographWidth, kPhotographHeight, kPhotographPlanes + 1, 1, 0);
         uint32_t noise = 1;
-        for (int32_t c = 0; c < kPlanes; ++c) {
-            for (int64_t i = 0; i < int64_t(kWidth) * kHeight; ++i) {
+        for (int32_t c = 0; c < kPhotographPlanes; ++c) {
+            for (int64_t i = 0; i < int64_t(kPhotographWidth) * kPhotographHeight; ++i) {
                 noise = noise * 1664525 + 1013904223;
-                const float stops = 11 * float(i % kWidth) / kWidth + float(noise >> 8) / float(1 << 24);
+                const float stops = 11 * float(i % kPhotographWidth) / kPhotographWidth + float(noise >> 8) / float(1 << 24);
                 for (size_t s = 0; s < kSources; ++s) {
                     const float light = std::exp2(stops - 8 + logExposures[s]);
                     sources[s]->Base()[c * sources[s]->GetPlaneBytes() + i]
@@ -42,7 +42,7 @@ struct Exposures {
 
     std::vector<float> logExposures = { 4, 2, 0, -2, -4 };
     PResponseCurves::Pixmaps sources{ kSources };
-    CMemoryPixmap result{ 32, kWidth, kHeight, kPlanes + 1, 1, 0 };
+    CMemoryPixmap result{ 32, kPhotographWidth, kPhotographHeight, kPhotographPlanes + 1, 1, 0 };
 };
 
 /// The measure: one table of weights and one of radiances, and nothing else.
@@ -60,7 +60,7 @@ void PlainMerge(benchmark::State& state)
         times[s] = std::exp2(exposures.logExposures[s]);
 
     for (auto _ : state) {
-        for (int32_t c = 0; c < kPlanes; ++c) {
+        for (int32_t c = 0; c < kPhotographPlanes; ++c) {
             const uint8_t* planes[kSources];
             for (size_t s = 0; s < kSources; ++s)
                 planes[s] = exposures.sources[s]->Plane<uint8_t>(c);
@@ -83,7 +83,7 @@ void PlainMerge(benchmark::State& state)
 void ApplyResponseCurves(benchmark::State& state)
 {
     auto& exposures = Exposures::Get();
-    PResponseCurves curves(exposures.logExposures, 0, kPlanes, exposures.sources);
+    PResponseCurves curves(exposures.logExposures, 0, kPhotographPlanes, exposures.sources);
     curves.SetPreviousResponseCurves({ 0, 0, 1 });
     curves.SetDeghostingReference(int32_t(state.range(0)));
     for (auto _ : state) {

@@ -12,15 +12,15 @@ namespace {
 
 // The preview, four 8-bit planes, at the zooms that people use.
 
-constexpr int32_t kPlanes = 4;
+constexpr int32_t kScaledPlanes = 4;
 constexpr int32_t kSourceWidth = 1280;
 constexpr int32_t kSourceHeight = 853;
 
 CMemoryPixmap Preview()
 {
-    CMemoryPixmap pixmap(8, kSourceWidth, kSourceHeight, kPlanes, 1, 0);
+    CMemoryPixmap pixmap(8, kSourceWidth, kSourceHeight, kScaledPlanes, 1, 0);
     std::mt19937 random(1);
-    std::generate_n(pixmap.Base(), pixmap.Area() * kPlanes, [&] { return uint8_t(random()); });
+    std::generate_n(pixmap.Base(), pixmap.Area() * kScaledPlanes, [&] { return uint8_t(random()); });
     return pixmap;
 }
 
@@ -135,7 +135,7 @@ void BoxPlane(uint8_t* to, const uint8_t* from, int32_t width, int32_t height)
 void PlainScale(CMemoryPixmap& destination, CMemoryPixmap& source)
 {
     const auto scalePlane = destination.GetWidth() > kSourceWidth ? TrianglePlane : BoxPlane;
-    for (int32_t plane = 0; plane < kPlanes; ++plane) {
+    for (int32_t plane = 0; plane < kScaledPlanes; ++plane) {
         scalePlane(destination.Base() + plane * destination.GetPlaneBytes(),
             source.Base() + plane * source.GetPlaneBytes(), destination.GetWidth(), destination.GetHeight());
     }
@@ -144,7 +144,7 @@ void PlainScale(CMemoryPixmap& destination, CMemoryPixmap& source)
 void Run(benchmark::State& state, void (*scale)(CMemoryPixmap& destination, CMemoryPixmap& source))
 {
     CMemoryPixmap source = Preview();
-    CMemoryPixmap destination(8, int32_t(state.range(0)), int32_t(state.range(1)), kPlanes, 1, 0);
+    CMemoryPixmap destination(8, int32_t(state.range(0)), int32_t(state.range(1)), kScaledPlanes, 1, 0);
     for (auto _ : state) {
         scale(destination, source);
         benchmark::ClobberMemory();

@@ -12,6 +12,10 @@ add_compile_options(-ffp-contract=off -fno-gnu-unique -Wall -Wextra -Wno-unused-
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
     add_compile_options(-Wno-restrict -Wuse-after-free=1)
 endif()
+# In joined files anonymous namespaces look like those of headers, and fresh memory like a value that was forgotten.
+if(CMAKE_UNITY_BUILD)
+    add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-subobject-linkage> -Wno-maybe-uninitialized)
+endif()
 if(LUMIFUSE_STRICT)
     add_compile_options(-Werror)
 endif()

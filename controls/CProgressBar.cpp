@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CProgressBar> gBuilder("CProgressBar");
+const CPaneBuilder<CProgressBar> gProgressBarBuilder("CProgressBar");
 
 constexpr CSystemTime kAnimationPeriod(0.05);
 constexpr uint32_t kAnimationSteps = 8;

@@ -19,9 +19,9 @@ namespace Teskar {
 
 namespace {
 
-constexpr CPointL kSize(450, 100);
+constexpr CPointL kProgressSize(450, 100);
 /// In the middle, and a third of the way down
-constexpr CPointL kPosition(-50, -33);
+constexpr CPointL kProgressPosition(-50, -33);
 /// What the Cancel button takes from the bar
 constexpr int32_t kButtonRoom = 113;
 constexpr CSystemTime kCursorPeriod(0.1);
@@ -41,7 +41,7 @@ void ServeQueuedEvents()
 CProgressDialog::CProgressDialog(CExecutable* owner, const CString& title, const CString& message,
     double openDelay, bool hasBusyCursor, bool canCancel)
     : CProgressDialog(owner, kWin_Dialog, kWin_CanMove | kWin_CanBullseye,
-        CWindowState(int32_t(EMonitor::Main), kSize, kPosition), title, message, openDelay, hasBusyCursor,
+        CWindowState(int32_t(EMonitor::Main), kProgressSize, kProgressPosition), title, message, openDelay, hasBusyCursor,
         canCancel)
 {
 }

@@ -13,9 +13,9 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CStaticImage> gBuilder("CStaticImage");
+const CPaneBuilder<CStaticImage> gStaticImageBuilder("CStaticImage");
 
-constexpr int32_t kDefaultSize = 32;
+constexpr int32_t kDefaultImageSize = 32;
 
 } // namespace
 
@@ -37,11 +37,11 @@ void CStaticImage::Measure(CContext& context, CJorvane& layout)
     const CRectL line = CFrameGraphic::FrameSize(KivFrameStyle(layout, EFrameStyle::Empty));
     const CRectL band = KivFrameSize(layout, {});
     SetOpenMeasure(layout.fWidth, [&] {
-        return KivInteriorWidth(layout, kDefaultSize) + std::max(line.left, band.left)
+        return KivInteriorWidth(layout, kDefaultImageSize) + std::max(line.left, band.left)
             + std::max(line.right, band.right);
     });
     SetOpenMeasure(layout.fHeight, [&] {
-        return KivInteriorHeight(layout, kDefaultSize) + std::max(line.top, band.top)
+        return KivInteriorHeight(layout, kDefaultImageSize) + std::max(line.top, band.top)
             + std::max(line.bottom, band.bottom);
     });
     CFramePane::Measure(context, layout);

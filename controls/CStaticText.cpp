@@ -17,23 +17,18 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CStaticText> gBuilder("CStaticText");
+const CPaneBuilder<CStaticText> gStaticTextBuilder("CStaticText");
 
 /// The text keeps clear of the left and right edge by half of that.
-constexpr int32_t kSpace = 2;
+constexpr int32_t kSpaceAroundText = 2;
 /// The width at which a text is wrapped that has none of its own, and the least that counts as one.
 constexpr int32_t kWrapWidth = 256;
 constexpr int32_t kLeastWrapWidth = 17;
 
-int32_t LineHeight(const CFont& font)
-{
-    return font.Metrics().Height() + font.Metrics().leading;
-}
-
 CPointL WrappedSize(const CSystemPort& port, const CString& text, const CFont& font, int32_t width)
 {
     const CPointL size = port.TextDimensions(text, font, width, kText_Wrap);
-    return { size.x, std::max(size.y, LineHeight(font)) };
+    return { size.x, std::max(size.y, font.Metrics().LineHeight()) };
 }
 
 /// Only a label with a hot key marks a letter.
@@ -81,7 +76,7 @@ void CStaticText::Measure(CContext& context, CJorvane& layout)
     const bool wraps = KivStaticOptions(layout, {}).Has(kStatic_Wrap);
     CString text = KivText(layout, {});
     text = WithoutMark(text.ConvertZString(), layout.Get_TObjID("hotkey_id", kID_NULL));
-    int32_t height = LineHeight(font);
+    int32_t height = font.Metrics().LineHeight();
     SetOpenMeasure(layout.fWidth, [&] {
         CPointL size(0, height);
         if (wraps)
@@ -89,11 +84,11 @@ void CStaticText::Measure(CContext& context, CJorvane& layout)
         else
             size.x = context.StringWidth(text, font);
         height = size.y;
-        return size.x + kSpace + KivPadWidth(layout, 0);
+        return size.x + kSpaceAroundText + KivPadWidth(layout, 0);
     });
     SetOpenMeasure(layout.fHeight, [&] {
-        const int32_t width = layout.fWidth - kSpace;
-        if (wraps && height == LineHeight(font) && width > 2 * font.Metrics().widestAdvance)
+        const int32_t width = layout.fWidth - kSpaceAroundText;
+        if (wraps && height == font.Metrics().LineHeight() && width > 2 * font.Metrics().widestAdvance)
             height = WrappedSize(context, text, font, width).y;
         return height + KivPadHeight(layout, 0);
     });
@@ -174,13 +169,13 @@ CPointL CStaticText::GetMinSize() const
     const CSystemPort* port = GetDrawPort();
     if (!fMinSize && port) {
         const CString text = WithoutMark(fText, fHotKeyID);
-        const int32_t width = GetBounds().Width() - kSpace;
-        CPointL size(0, LineHeight(fFont));
+        const int32_t width = GetBounds().Width() - kSpaceAroundText;
+        CPointL size(0, fFont.Metrics().LineHeight());
         if (fWraps)
             size = WrappedSize(*port, text, fFont, width < kLeastWrapWidth ? kWrapWidth : width);
         else
             size.x = port->StringWidth(text, fFont);
-        fMinSize = CPointL(size.x + kSpace, size.y);
+        fMinSize = CPointL(size.x + kSpaceAroundText, size.y);
     }
     return fMinSize.value_or(CPointL());
 }
@@ -192,7 +187,7 @@ void CStaticText::Draw(const CViewState& state)
     if (!port)
         return;
     CRectL rect = GetBounds();
-    rect.Inset(CRectL(kSpace / 2, 0, kSpace / 2, 0));
+    rect.Inset(CRectL(kSpaceAroundText / 2, 0, kSpaceAroundText / 2, 0));
     CString text = WithoutMark(fText, fHotKeyID);
     const CFlags<uint32_t> flags = IsActive() && IsAble() ? 0u : uint32_t(kText_Disabled);
     if (fWraps) {

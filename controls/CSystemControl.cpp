@@ -17,7 +17,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CSystemControl> gBuilder("CSystemControl");
+const CPaneBuilder<CSystemControl> gSystemControlBuilder("CSystemControl");
 
 CRectL Grown(CRectL frame, const CRectL& insets)
 {

@@ -9,9 +9,9 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CSystemProgress> gBuilder("CSystemProgress");
+const CPaneBuilder<CSystemProgress> gSystemProgressBuilder("CSystemProgress");
 
-constexpr uint32_t kThicknessMetric = 58;
+constexpr uint32_t kProgressThicknessMetric = 58;
 constexpr uint32_t kShadowMetric = 60;
 
 } // namespace
@@ -25,7 +25,7 @@ CSystemProgress::~CSystemProgress()
 
 int32_t CSystemProgress::DefaultHeight()
 {
-    return ThemeItemSize(kThicknessMetric) + ThemeItemSize(kShadowMetric);
+    return ThemeItemSize(kProgressThicknessMetric) + ThemeItemSize(kShadowMetric);
 }
 
 void CSystemProgress::Measure(CContext& context, CJorvane& layout)

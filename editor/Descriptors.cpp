@@ -44,7 +44,7 @@ template <class Kind> std::unordered_map<Kind*, std::unique_ptr<Kind>>& Held()
 }
 
 /// Runs a procedure of the host. Only statuses get back to the plug-in.
-template <class Procedure> Status Answer(Procedure procedure)
+template <class Procedure> Status AnswerHost(Procedure procedure)
 {
     try {
         return procedure();
@@ -55,7 +55,7 @@ template <class Procedure> Status Answer(Procedure procedure)
 
 template <class Kind> Status Give(Kind value, Kind** out)
 {
-    return Answer([&]() -> Status {
+    return AnswerHost([&]() -> Status {
         auto made = std::make_unique<Kind>(std::move(value));
         *out = made.get();
         Held<Kind>().emplace(made.get(), std::move(made));
@@ -77,7 +77,7 @@ Status Put(Descriptor* into, uint32_t key, Value value)
 {
     if (!into)
         return host::kBadParameter;
-    return Answer([&]() -> Status {
+    return AnswerHost([&]() -> Status {
         into->Put(key, std::move(value));
         return host::kSuccess;
     });
@@ -87,7 +87,7 @@ Status Append(List* into, Value value)
 {
     if (!into)
         return host::kBadParameter;
-    return Answer([&]() -> Status {
+    return AnswerHost([&]() -> Status {
         into->values.push_back(std::move(value));
         return host::kSuccess;
     });
@@ -251,7 +251,7 @@ Status ToHandle(Descriptor* descriptor, host::Handle* handle)
 {
     if (!descriptor)
         return host::kBadParameter;
-    return Answer([&]() -> Status {
+    return AnswerHost([&]() -> Status {
         *handle = NewHandle(Flatten(*descriptor));
         return *handle ? host::kSuccess : host::kMemoryFull;
     });
@@ -259,7 +259,7 @@ Status ToHandle(Descriptor* descriptor, host::Handle* handle)
 
 Status FromHandle(host::Handle handle, Descriptor** descriptor)
 {
-    return Answer([&]() -> Status {
+    return AnswerHost([&]() -> Status {
         const std::span<const char> bytes = HandleBytes(handle);
         Descriptor read;
         if (!Unflatten({ bytes.data(), bytes.size() }, read))
@@ -269,7 +269,7 @@ Status FromHandle(host::Handle handle, Descriptor** descriptor)
 }
 
 /// The editor has no references or texts of its own to put into descriptors.
-template <class... Parameters> Status Refuse(Parameters...)
+template <class... Parameters> Status Unsupported(Parameters...)
 {
     return host::kBadParameter;
 }
@@ -302,7 +302,7 @@ const host::DescriptorSuite kDescriptorSuite{
     },
     .isEqual =
         [](Descriptor* one, Descriptor* other, uint8_t* isEqual) {
-            return Answer([&]() -> Status {
+            return AnswerHost([&]() -> Status {
                 *isEqual = Flatten(*one) == Flatten(*other);
                 return host::kSuccess;
             });
@@ -339,7 +339,7 @@ const host::DescriptorSuite kDescriptorSuite{
         [](Descriptor* d, uint32_t key, uint32_t type, uint32_t value) {
             return Put(d, key, { Enumerated{ type, value } });
         },
-    .putReference = Refuse,
+    .putReference = Unsupported,
     .putClass =
         [](Descriptor* d, uint32_t key, uint32_t name) {
             return Put(d, key, { ClassName{ name, false } });
@@ -361,7 +361,7 @@ const host::DescriptorSuite kDescriptorSuite{
     .getObject = GetObject<false, Descriptor>,
     .getGlobalObject = GetObject<true, Descriptor>,
     .getEnumerated = GetEnumerated<Descriptor>,
-    .getReference = Refuse,
+    .getReference = Unsupported,
     .getClass = GetClass<false, Descriptor>,
     .getGlobalClass = GetClass<true, Descriptor>,
     .getAlias = GetAlias<Descriptor>,
@@ -372,8 +372,8 @@ const host::DescriptorSuite kDescriptorSuite{
     .getIntegers = GetIntegers,
     .asHandle = ToHandle,
     .fromHandle = FromHandle,
-    .putZString = Refuse,
-    .getZString = Refuse,
+    .putZString = Unsupported,
+    .getZString = Unsupported,
     .putData = [](Descriptor* d, uint32_t key, int32_t length,
                    const void* data) { return Put(d, key, DataValue(length, data)); },
     .getDataLength = GetLength<Data, Descriptor, int32_t>,
@@ -410,7 +410,7 @@ const host::ListSuite kListSuite{
         [](List* list, uint32_t type, uint32_t value) {
             return Append(list, { Enumerated{ type, value } });
         },
-    .putReference = Refuse,
+    .putReference = Unsupported,
     .putClass =
         [](List* list, uint32_t name) {
             return Append(list, { ClassName{ name, false } });
@@ -431,7 +431,7 @@ const host::ListSuite kListSuite{
     .getObject = GetObject<false, List>,
     .getGlobalObject = GetObject<true, List>,
     .getEnumerated = GetEnumerated<List>,
-    .getReference = Refuse,
+    .getReference = Unsupported,
     .getClass = GetClass<false, List>,
     .getGlobalClass = GetClass<true, List>,
     .getAlias = GetAlias<List>,
@@ -448,8 +448,8 @@ const host::ListSuite kListSuite{
     = [](List* list, int32_t length, const void* data) { return Append(list, DataValue(length, data)); },
     .getDataLength = GetLength<Data, List, int32_t>,
     .getData = GetData<List>,
-    .putZString = Refuse,
-    .getZString = Refuse,
+    .putZString = Unsupported,
+    .getZString = Unsupported,
 };
 
 } // namespace editor

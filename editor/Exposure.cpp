@@ -56,7 +56,7 @@ double LogarithmicValue(const Exiv2::ExifData& exif, Finder find, double perStop
     return std::isfinite(value) ? value : 0;
 }
 
-std::string Text(const Exiv2::ExifData& exif, Finder find)
+std::string ExifText(const Exiv2::ExifData& exif, Finder find)
 {
     const auto datum = find(exif);
     std::string text = datum == exif.end() ? "" : datum->toString();
@@ -108,7 +108,7 @@ PhotographData ReadPhotographData(const std::string& path)
         image->readMetadata();
         const Exiv2::ExifData& exif = image->exifData();
         data.exposure = ExposureOf(exif);
-        data.camera = Text(exif, Exiv2::make) + ' ' + Text(exif, Exiv2::model);
+        data.camera = ExifText(exif, Exiv2::make) + ' ' + ExifText(exif, Exiv2::model);
         const int orientation = int(PositiveValue(exif, Exiv2::orientation));
         data.orientation = orientation >= 1 && orientation <= 8 ? orientation : 1;
         if (image->iccProfileDefined()) {

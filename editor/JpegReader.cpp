@@ -43,12 +43,12 @@ void LimitScans(j_common_ptr decoder)
         ERREXIT(decoder, JERR_BAD_PROGRESSION);
 }
 
-struct Decoder : jpeg_decompress_struct {
-    Decoder()
+struct JpegDecoder : jpeg_decompress_struct {
+    JpegDecoder()
         : jpeg_decompress_struct{}
     {
     }
-    ~Decoder() { jpeg_destroy_decompress(this); }
+    ~JpegDecoder() { jpeg_destroy_decompress(this); }
 };
 
 class JpegReader : public PhotographReader {
@@ -106,7 +106,7 @@ private:
     InputFile fFile;
     JpegErrors fErrors{};
     jpeg_progress_mgr fProgress{};
-    Decoder fDecoder;
+    JpegDecoder fDecoder;
     bool fStarted = false;
     std::vector<JSAMPLE> fInks;
 };

@@ -10,8 +10,8 @@ namespace editor {
 
 namespace {
 
-struct Decoder {
-    ~Decoder() { png_destroy_read_struct(&png, &info, nullptr); }
+struct PngDecoder {
+    ~PngDecoder() { png_destroy_read_struct(&png, &info, nullptr); }
 
     png_structp png = nullptr;
     png_infop info = nullptr;
@@ -93,7 +93,7 @@ private:
 
     InputFile fFile;
     char fError[200] = {};
-    Decoder fDecoder;
+    PngDecoder fDecoder;
     bool fStarted = false;
     std::unique_ptr<std::byte[]> fPicture; ///< of an interlaced file, whose rows come in several passes
     size_t fRowBytes = 0;

@@ -17,7 +17,7 @@ namespace editor {
 
 namespace {
 
-constexpr int kBandRows = 64;
+constexpr int kPngBandRows = 64;
 
 struct Picture {
     const void* const* planes;
@@ -70,7 +70,7 @@ void FilterRow(const Picture& picture, int y, uint8_t* row)
 
 Band CompressBand(const Picture& picture, int top)
 {
-    const int bottom = std::min(top + kBandRows, picture.height);
+    const int bottom = std::min(top + kPngBandRows, picture.height);
     const size_t rowBytes = size_t(picture.width) * 3 * size_t(picture.depth / 8) + 1;
     std::vector<uint8_t> rows(rowBytes * size_t(bottom - top));
     for (int y = top; y < bottom; ++y)
@@ -122,8 +122,8 @@ void WritePng(const void* const planes[3], int width, int height, int depth, Out
     uLong checksum = adler32(0, nullptr, 0);
     std::deque<std::future<Band>> bands;
     const size_t threads = std::max(1u, std::thread::hardware_concurrency());
-    for (int top = 0, next = 0; top < height; top += kBandRows) {
-        for (; next < height && bands.size() < threads; next += kBandRows)
+    for (int top = 0, next = 0; top < height; top += kPngBandRows) {
+        for (; next < height && bands.size() < threads; next += kPngBandRows)
             bands.push_back(std::async(std::launch::async, CompressBand, picture, next));
         const Band band = bands.front().get();
         bands.pop_front();

@@ -18,7 +18,7 @@ template <class Type> Type ValueOr(const host::Descriptor& descriptor, uint32_t 
     return held ? *held : otherwise;
 }
 
-host::SplineCurve CurveOf(const host::Descriptor& object)
+host::SplineCurve CurveFrom(const host::Descriptor& object)
 {
     host::SplineCurve curve{};
     for (const Value& point : ValueOr(object, host::kCurvePointsKey, host::List()).values) {
@@ -90,7 +90,7 @@ host::ToningVars ToningOf(const host::Descriptor& result)
     vars.smooth = ValueOr(result, TypeOfText("smooth"), false);
     const Value* const curve = result.Find(TypeOfText("classFXShapeCurve"));
     if (const Object* const object = curve ? std::get_if<Object>(&curve->held) : nullptr)
-        vars.curve = CurveOf(object->values);
+        vars.curve = CurveFrom(object->values);
     return vars;
 }
 

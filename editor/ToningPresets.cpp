@@ -101,7 +101,7 @@ host::Status Refuse(const std::string& message, const std::string& reason)
 }
 
 /// Files fail in many ways, of which the plug-in learns only that they did. The user learns more.
-template <class Work> host::Status Answer(const char* failure, Work work)
+template <class Work> host::Status AnswerOrTell(const char* failure, Work work)
 {
     try {
         return work();
@@ -138,7 +138,7 @@ host::Status ListPresets(const char* const** names, int32_t* fixedCount)
     static std::vector<std::string> texts;
     static std::vector<const char*> pointers;
     *fixedCount = 0;
-    return Answer(nullptr, [&]() -> host::Status {
+    return AnswerOrTell(nullptr, [&]() -> host::Status {
         texts = Names();
         pointers.clear();
         for (const std::string& text : texts)
@@ -151,7 +151,7 @@ host::Status ListPresets(const char* const** names, int32_t* fixedCount)
 
 host::Status LoadPreset(host::ToningVars* vars, int32_t index)
 {
-    return Answer("The preset can't be loaded.", [&]() -> host::Status {
+    return AnswerOrTell("The preset can't be loaded.", [&]() -> host::Status {
         if (index < 0)
             return ImportPreset(vars);
         const std::vector<std::string> names = Names();
@@ -167,7 +167,7 @@ host::Status LoadPreset(host::ToningVars* vars, int32_t index)
 
 host::Status SavePreset(host::ToningVars* vars)
 {
-    return Answer("The preset can't be saved.", [&]() -> host::Status {
+    return AnswerOrTell("The preset can't be saved.", [&]() -> host::Status {
         platform::NSSavePanel panel;
         panel.title = "Save toning settings";
         panel.allowedFileTypes = { kExtension };
@@ -184,7 +184,7 @@ host::Status SavePreset(host::ToningVars* vars)
 
 host::Status DeletePreset(int32_t index)
 {
-    return Answer("The preset can't be deleted.", [&]() -> host::Status {
+    return AnswerOrTell("The preset can't be deleted.", [&]() -> host::Status {
         const std::vector<std::string> names = Names();
         if (index < 0 || size_t(index) >= names.size())
             return host::kBadParameter;

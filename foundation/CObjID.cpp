@@ -17,10 +17,10 @@ constexpr Range kMenus{ 16000, 32766 };
 constexpr Range kItems{ 32768, 65534 };
 constexpr Range kObjects{ 65536, 16777215 };
 
-constexpr uint32_t kBucketCount = 1021;
+constexpr uint32_t kIdBucketCount = 1021;
 
 struct Registry {
-    CSymbolTable<uint32_t> values{ kBucketCount };
+    CSymbolTable<uint32_t> values{ kIdBucketCount };
     uint32_t nextMenu = kMenus.first;
     uint32_t nextItem = kItems.first;
     uint32_t nextObject = kObjects.first;

@@ -7,7 +7,7 @@ namespace Teskar {
 namespace {
 
 constexpr uint64_t kFillSize = 16384;
-constexpr uint64_t kReadSize = 1024 * 1024;
+constexpr uint64_t kStreamReadSize = 1024 * 1024;
 
 } // namespace
 
@@ -34,9 +34,9 @@ void CStream::PutBlock(const CBlock& block, uint64_t offset, uint64_t count)
 void CStream::GetBuffer(CMemoryContainer& container, uint64_t count)
 {
     container.SetLength(0);
-    CMemoryBlock piece(std::min(count, kReadSize));
+    CMemoryBlock piece(std::min(count, kStreamReadSize));
     while (count > 0) {
-        const uint64_t size = std::min(count, kReadSize);
+        const uint64_t size = std::min(count, kStreamReadSize);
         Get(piece.Pointer(), size);
         container.Put(piece.Pointer(), size);
         count -= size;

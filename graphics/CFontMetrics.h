@@ -19,6 +19,7 @@ struct CFontMetrics {
     CFontMetrics(const CFont& font, const CSystemPort& port);
 
     int32_t Height() const { return ascent + descent; }
+    int32_t LineHeight() const { return Height() + leading; }
     bool Equals(const CFontMetrics& other) const { return *this == other; }
     friend bool operator==(const CFontMetrics&, const CFontMetrics&) = default;
 };

@@ -9,10 +9,8 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint32_t kMiB = 1024 * 1024;
 constexpr uint32_t kLeastShare = 512 * 1024;
-constexpr uint64_t kSmallestHeap = 32 * kMiB;
-constexpr uint64_t kLargestHeap = 3072ull * kMiB;
+constexpr uint64_t kLargestHeap = 3072ull * 1024 * 1024;
 
 /// Takes the heap's blocks from the host. It holds the suite itself, since blocks are given back after the
 /// process that made it is gone.

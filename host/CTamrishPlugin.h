@@ -167,6 +167,7 @@ public:
     const void* GetHelpSuite2() { return AcquireSuite(ESuite::Help2); }
 
     // Memory
+    static constexpr uint64_t kSmallestHeap = 32 * 1024 * 1024;
     /// Divides what the host grants. Answers false when it isn't enough.
     virtual bool ConfigureMemory(uint32_t total, uint32_t& buffer, uint32_t& plugin);
     virtual void ConfigureVirtualHeap();

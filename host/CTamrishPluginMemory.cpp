@@ -8,9 +8,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint32_t kMiB = 1024 * 1024;
-constexpr uint64_t kSmallestHeap = 32 * kMiB;
-constexpr uint64_t kLargestPluginHeap = 1024 * kMiB;
+constexpr uint64_t kLargestPluginHeap = 1024 * 1024 * 1024;
 
 int32_t FromBigEndian(const char* bytes)
 {

@@ -10,7 +10,7 @@ namespace {
 
 /// The procedure at a place of a table, counted from 1, or null when the table doesn't have it.
 template <typename Table, typename Procedure>
-Procedure Find(const Table* table, int number, Procedure Table::*procedure)
+Procedure FindProcedure(const Table* table, int number, Procedure Table::*procedure)
 {
     return table && table->count >= number ? table->*procedure : nullptr;
 }
@@ -81,7 +81,7 @@ bool CTamrishPlugin::HasHandleProcs() const
 
 host::Handle CTamrishPlugin::NewHandle(uint32_t size)
 {
-    const auto make = Find(GetHandleProcs(), 1, &host::HandleProcs::newHandle);
+    const auto make = FindProcedure(GetHandleProcs(), 1, &host::HandleProcs::newHandle);
     const host::Handle handle = make ? make(size) : nullptr;
     if (!handle)
         throw CTamrishError(host::kMemoryFull);
@@ -90,7 +90,7 @@ host::Handle CTamrishPlugin::NewHandle(uint32_t size)
 
 void CTamrishPlugin::DisposeHandle(host::Handle handle)
 {
-    const auto dispose = Find(GetHandleProcs(), 2, &host::HandleProcs::dispose);
+    const auto dispose = FindProcedure(GetHandleProcs(), 2, &host::HandleProcs::dispose);
     if (handle && dispose)
         dispose(handle);
 }
@@ -106,31 +106,31 @@ void CTamrishPlugin::DisposeRegularHandle(host::Handle handle)
 
 uint32_t CTamrishPlugin::GetHandleSize(host::Handle handle)
 {
-    const auto getSize = Find(GetHandleProcs(), 3, &host::HandleProcs::getSize);
+    const auto getSize = FindProcedure(GetHandleProcs(), 3, &host::HandleProcs::getSize);
     return getSize ? getSize(handle) : 0;
 }
 
 void CTamrishPlugin::SetHandleSize(host::Handle handle, uint32_t size)
 {
-    if (const auto setSize = Find(GetHandleProcs(), 4, &host::HandleProcs::setSize))
+    if (const auto setSize = FindProcedure(GetHandleProcs(), 4, &host::HandleProcs::setSize))
         ThrowHostStatus(setSize(handle, size));
 }
 
 char* CTamrishPlugin::LockHandle(host::Handle handle, bool moveHigh)
 {
-    const auto lock = Find(GetHandleProcs(), 5, &host::HandleProcs::lock);
+    const auto lock = FindProcedure(GetHandleProcs(), 5, &host::HandleProcs::lock);
     return lock ? lock(handle, moveHigh) : nullptr;
 }
 
 void CTamrishPlugin::UnlockHandle(host::Handle handle)
 {
-    if (const auto unlock = Find(GetHandleProcs(), 6, &host::HandleProcs::unlock))
+    if (const auto unlock = FindProcedure(GetHandleProcs(), 6, &host::HandleProcs::unlock))
         unlock(handle);
 }
 
 void CTamrishPlugin::RecoverSpace(uint32_t size)
 {
-    if (const auto recover = Find(GetHandleProcs(), 7, &host::HandleProcs::recoverSpace))
+    if (const auto recover = FindProcedure(GetHandleProcs(), 7, &host::HandleProcs::recoverSpace))
         recover(size);
 }
 
@@ -144,7 +144,7 @@ bool CTamrishPlugin::HasBufferProcs() const
 host::Buffer* CTamrishPlugin::AllocateBuffer(uint32_t size)
 {
     host::Buffer* buffer = nullptr;
-    if (const auto allocate = Find(GetBufferProcs(), 1, &host::BufferProcs::allocate))
+    if (const auto allocate = FindProcedure(GetBufferProcs(), 1, &host::BufferProcs::allocate))
         ThrowHostStatus(allocate(size, &buffer));
     if (!buffer)
         throw CTamrishError(host::kMemoryFull);
@@ -153,26 +153,26 @@ host::Buffer* CTamrishPlugin::AllocateBuffer(uint32_t size)
 
 char* CTamrishPlugin::LockBuffer(host::Buffer* buffer, bool moveHigh)
 {
-    const auto lock = Find(GetBufferProcs(), 2, &host::BufferProcs::lock);
+    const auto lock = FindProcedure(GetBufferProcs(), 2, &host::BufferProcs::lock);
     return lock ? lock(buffer, moveHigh) : nullptr;
 }
 
 void CTamrishPlugin::UnlockBuffer(host::Buffer* buffer)
 {
-    if (const auto unlock = Find(GetBufferProcs(), 3, &host::BufferProcs::unlock))
+    if (const auto unlock = FindProcedure(GetBufferProcs(), 3, &host::BufferProcs::unlock))
         unlock(buffer);
 }
 
 void CTamrishPlugin::FreeBuffer(host::Buffer* buffer)
 {
-    const auto free = Find(GetBufferProcs(), 4, &host::BufferProcs::free);
+    const auto free = FindProcedure(GetBufferProcs(), 4, &host::BufferProcs::free);
     if (buffer && free)
         free(buffer);
 }
 
 uint32_t CTamrishPlugin::BufferSpace()
 {
-    const auto space = Find(GetBufferProcs(), 5, &host::BufferProcs::space);
+    const auto space = FindProcedure(GetBufferProcs(), 5, &host::BufferProcs::space);
     return space ? space() : 0;
 }
 
@@ -185,25 +185,25 @@ bool CTamrishPlugin::HasResourceProcs() const
 
 int32_t CTamrishPlugin::CountResources(uint32_t type)
 {
-    const auto count = Find(GetResourceProcs(), 1, &host::ResourceProcs::countResources);
+    const auto count = FindProcedure(GetResourceProcs(), 1, &host::ResourceProcs::countResources);
     return count ? count(type) : 0;
 }
 
 host::Handle CTamrishPlugin::GetResource(uint32_t type, int16_t index)
 {
-    const auto get = Find(GetResourceProcs(), 2, &host::ResourceProcs::get);
+    const auto get = FindProcedure(GetResourceProcs(), 2, &host::ResourceProcs::get);
     return get ? get(type, index) : nullptr;
 }
 
 void CTamrishPlugin::DeleteResource(uint32_t type, int16_t index)
 {
-    if (const auto remove = Find(GetResourceProcs(), 3, &host::ResourceProcs::remove))
+    if (const auto remove = FindProcedure(GetResourceProcs(), 3, &host::ResourceProcs::remove))
         remove(type, index);
 }
 
 void CTamrishPlugin::AddResource(uint32_t type, host::Handle data)
 {
-    if (const auto add = Find(GetResourceProcs(), 4, &host::ResourceProcs::add))
+    if (const auto add = FindProcedure(GetResourceProcs(), 4, &host::ResourceProcs::add))
         ThrowHostStatus(add(type, data));
 }
 
@@ -215,7 +215,7 @@ bool CTamrishPlugin::HasPropertyProcs() const
 
 bool CTamrishPlugin::GetSimpleProperty(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t& value)
 {
-    const auto get = Find(GetPropertyProcs(), 1, &host::PropertyProcs::get);
+    const auto get = FindProcedure(GetPropertyProcs(), 1, &host::PropertyProcs::get);
     intptr_t read = 0;
     host::Handle handle = nullptr;
     value = 0;
@@ -229,7 +229,7 @@ bool CTamrishPlugin::GetSimpleProperty(uint32_t propertyClass, uint32_t key, int
 bool CTamrishPlugin::GetComplexProperty(
     uint32_t propertyClass, uint32_t key, int32_t index, host::Handle& handle)
 {
-    const auto get = Find(GetPropertyProcs(), 1, &host::PropertyProcs::get);
+    const auto get = FindProcedure(GetPropertyProcs(), 1, &host::PropertyProcs::get);
     intptr_t value = 0;
     host::Handle read = nullptr;
     handle = nullptr;
@@ -241,14 +241,14 @@ bool CTamrishPlugin::GetComplexProperty(
 
 void CTamrishPlugin::SetSimpleProperty(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t value)
 {
-    if (const auto set = Find(GetPropertyProcs(), 2, &host::PropertyProcs::set))
+    if (const auto set = FindProcedure(GetPropertyProcs(), 2, &host::PropertyProcs::set))
         set(propertyClass, key, index, value, nullptr);
 }
 
 void CTamrishPlugin::SetComplexProperty(
     uint32_t propertyClass, uint32_t key, int32_t index, host::Handle handle)
 {
-    if (const auto set = Find(GetPropertyProcs(), 2, &host::PropertyProcs::set))
+    if (const auto set = FindProcedure(GetPropertyProcs(), 2, &host::PropertyProcs::set))
         set(propertyClass, key, index, 0, handle);
 }
 

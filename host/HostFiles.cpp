@@ -36,7 +36,7 @@ std::string ToBytes(const std::u16string& path)
     return std::string(Teskar::CString().AssignUTF16(path.c_str()).View());
 }
 
-platform::FSRef Find(const std::string& path)
+platform::FSRef FindFile(const std::string& path)
 {
     platform::FSRef ref;
     Teskar::RSThrow(platform::FSPathMakeRef(path, &ref));
@@ -46,7 +46,7 @@ platform::FSRef Find(const std::string& path)
 platform::FSCatalogInfo InfoOf(const std::u16string& path)
 {
     platform::FSCatalogInfo info;
-    Teskar::RSThrow(platform::FSGetCatalogInfo(Find(ToBytes(path)), &info));
+    Teskar::RSThrow(platform::FSGetCatalogInfo(FindFile(ToBytes(path)), &info));
     return info;
 }
 
@@ -136,7 +136,7 @@ bool CheckOSFileType(const std::u16string& path, std::string_view suffix, uint32
 std::vector<std::u16string> GetFileList(const std::u16string& folder)
 {
     std::vector<std::u16string> paths;
-    for (const Teskar::CVolEntry& entry : Teskar::CDirectory(Find(ToBytes(folder))).GetChildren())
+    for (const Teskar::CVolEntry& entry : Teskar::CDirectory(FindFile(ToBytes(folder))).GetChildren())
         paths.push_back(AddPath(folder, entry.Name().AsUTF16()));
     return paths;
 }
@@ -155,7 +155,7 @@ void BrowseHelpFile(void* pluginReference, const std::string& helpFile)
         path.resize(path.rfind('/'));
     std::string page = helpFile;
     std::ranges::replace(page, ':', '/');
-    CallHost(sGetFileList->openURL, platform::CFURLCreateFromFSRef(Find(path + '/' + page)).c_str());
+    CallHost(sGetFileList->openURL, platform::CFURLCreateFromFSRef(FindFile(path + '/' + page)).c_str());
 }
 
 } // namespace Project

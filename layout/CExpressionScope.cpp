@@ -22,7 +22,7 @@ int32_t Digit(char c)
 }
 
 template <typename Value, typename Convert>
-bool Read(const CExpressionScope& scope, const char* name, Value* value, Convert convert)
+bool ReadVariable(const CExpressionScope& scope, const char* name, Value* value, Convert convert)
 {
     if (!value)
         throw std::logic_error("Warning! (value != NULL)");
@@ -99,22 +99,22 @@ const CExpressionScope::Variable* CExpressionScope::FindAnyVariable(const char* 
 
 bool CExpressionScope::GetVariable(const char* name, const char** value) const
 {
-    return Read(*this, name, value, [](const Variable& variable) { return variable.string; });
+    return ReadVariable(*this, name, value, [](const Variable& variable) { return variable.string; });
 }
 
 bool CExpressionScope::GetVariable(const char* name, long* value) const
 {
-    return Read(*this, name, value, [](const Variable& variable) { return variable.value; });
+    return ReadVariable(*this, name, value, [](const Variable& variable) { return variable.value; });
 }
 
 bool CExpressionScope::GetVariable(const char* name, bool* value) const
 {
-    return Read(*this, name, value, [](const Variable& variable) { return variable.value != 0; });
+    return ReadVariable(*this, name, value, [](const Variable& variable) { return variable.value != 0; });
 }
 
 bool CExpressionScope::GetVariable(const char* name, unsigned long* value) const
 {
-    return Read(*this, name, value, [](const Variable& variable) {
+    return ReadVariable(*this, name, value, [](const Variable& variable) {
         return variable.value == kUndefinedLong && std::strlen(variable.string) == 4
             ? FourByteCode(variable.string)
             : static_cast<unsigned long>(variable.value);

@@ -42,7 +42,7 @@ struct CArgument {
 };
 
 constexpr CArgument kNumber{ Kiv::kDataTypeLong, true };
-constexpr CArgument kNumbers{ Kiv::kDataTypeLong, false };
+constexpr CArgument kWholeNumbers{ Kiv::kDataTypeLong, false };
 constexpr CArgument kVariable{ Kiv::kDataTypeLongReference, true };
 constexpr CArgument kVariables{ Kiv::kDataTypeLongReference, false };
 
@@ -173,7 +173,7 @@ const CKivVariablePropertyList& CExpressionScope::GetEnumValueList(const char* n
 const CKivFunctionProperty& CExpressionScope::GetFunctionPropertyForAlignCenters()
 {
     static const CKivFunctionProperty function = MakeFunction(
-        "align_centers", Kiv::kDataTypeNone, { kNumber, kNumber, kNumbers, kVariable, kVariables });
+        "align_centers", Kiv::kDataTypeNone, { kNumber, kNumber, kWholeNumbers, kVariable, kVariables });
     return function;
 }
 
@@ -187,21 +187,21 @@ const CKivFunctionProperty& CExpressionScope::GetFunctionPropertyForDim()
 const CKivFunctionProperty& CExpressionScope::GetFunctionPropertyForIn()
 {
     static const CKivFunctionProperty function
-        = MakeFunction("in", Kiv::kDataTypeLong, { kNumber, kNumber, kNumbers });
+        = MakeFunction("in", Kiv::kDataTypeLong, { kNumber, kNumber, kWholeNumbers });
     return function;
 }
 
 const CKivFunctionProperty& CExpressionScope::GetFunctionPropertyForMax()
 {
     static const CKivFunctionProperty function
-        = MakeFunction("max", Kiv::kDataTypeLong, { kNumber, kNumber, kNumbers });
+        = MakeFunction("max", Kiv::kDataTypeLong, { kNumber, kNumber, kWholeNumbers });
     return function;
 }
 
 const CKivFunctionProperty& CExpressionScope::GetFunctionPropertyForMin()
 {
     static const CKivFunctionProperty function
-        = MakeFunction("min", Kiv::kDataTypeLong, { kNumber, kNumber, kNumbers });
+        = MakeFunction("min", Kiv::kDataTypeLong, { kNumber, kNumber, kWholeNumbers });
     return function;
 }
 

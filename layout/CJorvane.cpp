@@ -12,32 +12,32 @@ namespace {
 
 using Variable = CExpressionScope::Variable;
 
-template <typename Word> void Read(const Variable& variable, CFlags<Word>& value)
+template <typename Word> void ReadInto(const Variable& variable, CFlags<Word>& value)
 {
     value = Word(variable.value);
 }
 
-void Read(const Variable& variable, uint32_t& value)
+void ReadInto(const Variable& variable, uint32_t& value)
 {
     value = uint32_t(variable.value);
 }
 
-void Read(const Variable& variable, int32_t& value)
+void ReadInto(const Variable& variable, int32_t& value)
 {
     value = int32_t(variable.value);
 }
 
-void Read(const Variable& variable, bool& value)
+void ReadInto(const Variable& variable, bool& value)
 {
     value = variable.value != 0;
 }
 
-void Read(const Variable& variable, CString& value)
+void ReadInto(const Variable& variable, CString& value)
 {
     value.AssignUTF8(variable.string);
 }
 
-void Read(const Variable& variable, double& value)
+void ReadInto(const Variable& variable, double& value)
 {
     if (*variable.string)
         value = StringToFloat(CString().AssignUTF8(variable.string));
@@ -45,14 +45,14 @@ void Read(const Variable& variable, double& value)
         value = variable.value == kUndefinedLong ? 0 : double(variable.value);
 }
 
-void Read(const Variable& variable, CNumber& value)
+void ReadInto(const Variable& variable, CNumber& value)
 {
     double number = 0;
-    Read(variable, number);
+    ReadInto(variable, number);
     value = number;
 }
 
-void Read(const Variable& variable, CIcon& value)
+void ReadInto(const Variable& variable, CIcon& value)
 {
     if (*variable.string)
         value.SetPNGName(variable.string);
@@ -62,7 +62,7 @@ void Read(const Variable& variable, CIcon& value)
         value.SetPNGID(int16_t(variable.value));
 }
 
-void Read(const Variable& variable, CIconSet& value)
+void ReadInto(const Variable& variable, CIconSet& value)
 {
     if (*variable.string)
         value.SetName(variable.string);
@@ -74,7 +74,7 @@ void Read(const Variable& variable, CIconSet& value)
 
 template <typename ID>
 requires std::is_base_of_v<CObjID, ID>
-void Read(const Variable& variable, ID& value)
+void ReadInto(const Variable& variable, ID& value)
 {
     if (*variable.string)
         value = ID(variable.string);
@@ -111,7 +111,7 @@ template <typename T> bool FindIn(const CExpressionScope* scope, const char* nam
 {
     const Variable* const variable = scope ? scope->FindAnyVariable(name) : nullptr;
     if (variable)
-        Read(*variable, value);
+        ReadInto(*variable, value);
     return variable != nullptr;
 }
 

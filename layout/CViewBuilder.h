@@ -13,7 +13,7 @@ class CWindow;
 /// Makes a class known to layout texts under its bare name. A builder is a static object in the class's own
 /// file:
 ///
-///     const CPaneBuilder<CStaticText> gBuilder("CStaticText");
+///     const CPaneBuilder<CStaticText> gStaticTextBuilder("CStaticText");
 ///
 /// A builder of this base alone makes nothing.
 class CViewBuilderBase {

@@ -8,7 +8,7 @@ namespace Teskar {
 namespace {
 
 constexpr const char* kTruthValues[] = { "alwaysL2R", "reverse" };
-constexpr const char* kNumbers[] = {
+constexpr const char* kNumberNames[] = {
     "width",
     "height",
     "inset",
@@ -62,7 +62,7 @@ void CViewProxy::CopyViewProxyVariables(const CExpressionScope& definition, cons
 {
     for (const char* name : kTruthValues)
         ScopeCopyBool(&fScope, &definition, name);
-    for (const char* name : kNumbers)
+    for (const char* name : kNumberNames)
         ScopeCopyInt(&fScope, &definition, name);
     if (!parent)
         return;

@@ -7,9 +7,9 @@ namespace Project {
 
 namespace {
 
-constexpr int32_t kDarkest = 25;
+constexpr int32_t kDarkestSample = 25;
 constexpr int32_t kMargin = 12;
-constexpr float kLeastWeight = 0.00010499999f;
+constexpr float kLeastTableWeight = 0.00010499999f;
 
 float Level8(int32_t level)
 {
@@ -37,7 +37,7 @@ int32_t LowerEdge(
 {
     const float enough
         = brighter ? ExposureFactor(*brighter) * radiance[std::max(0, brighter->highBound - kMargin)] : 0;
-    int32_t edge = kDarkest;
+    int32_t edge = kDarkestSample;
     while (source.lowBound < edge && !(ExposureFactor(source) * radiance[edge + kMargin] < enough))
         --edge;
     return std::max(edge, source.lowBound);
@@ -85,9 +85,9 @@ PMergeTables MakeMergeTables(
         auto& weights = tables.weights[s];
         for (int32_t k = kLevels8 - 1; k >= 0; --k) {
             weights[k] = plainWeights[k];
-            if (k <= kDarkest)
+            if (k <= kDarkestSample)
                 weights[k] = std::min(weights[k], 0.95f * weights[k + 1]);
-            weights[k] = std::max(weights[k], kLeastWeight);
+            weights[k] = std::max(weights[k], kLeastTableWeight);
             // Nothing is better than the brightest source in the dark or the darkest in the light.
             if ((s > 0 || k > middle) && (s < count - 1 || k < middle))
                 weights[k] *= Hat(k, lowerEdge, upperEdge);

@@ -9,15 +9,15 @@ namespace Project {
 
 namespace {
 
-constexpr float kDarkest = 0.00001f;
-constexpr float kLeastRange = 0.00001f;
+constexpr float kDarkestLight = 0.00001f;
+constexpr float kLeastHistogramRange = 0.00001f;
 constexpr double kMajority = 0.9;
 
 /// Light is never less than nothing, nor more than a number can say.
 float LogLight(float light)
 {
     const float sound = light > 0 ? std::min(light, std::numeric_limits<float>::max()) : 0;
-    return std::log(sound + kDarkest);
+    return std::log(sound + kDarkestLight);
 }
 
 } // namespace
@@ -36,7 +36,7 @@ void PHistogramData::BuildHistogram(std::span<const float* const> planes, int64_
         fLogMaximum = std::max(fLogMaximum, log);
     }
     const float range = fLogMaximum - fLogMinimum;
-    fBinScale = (kBins - 1) / (range > 0 ? range : kLeastRange);
+    fBinScale = (kBins - 1) / (range > 0 ? range : kLeastHistogramRange);
     fBins = {};
     for (const float log : logs)
         ++fBins[std::min(int32_t((log - fLogMinimum) * fBinScale), kBins - 1)];

@@ -21,7 +21,7 @@ namespace {
 /// Pixels merged at a time: gaps are looked for while the run is still in the cache.
 constexpr int64_t kRun = 4096;
 /// Where no weight of a pixel is above this, its source is left out.
-constexpr float kLeastWeight = 0.0001f;
+constexpr float kLeastSum = 0.0001f;
 
 /// The values of neighbouring pixels, one in each lane of a register; with one lane, a plain number.
 /// From plain loops the compiler doesn't keep the look-ups and sums in registers.
@@ -253,7 +253,7 @@ private:
             Floats largest = weight[0];
             for (size_t c = 1; c < planes; ++c)
                 largest = Max(largest, weight[c]);
-            const auto usable = largest > kLeastWeight;
+            const auto usable = largest > kLeastSum;
             for (size_t c = 0; c < planes; ++c) {
                 const Floats w = usable ? Max(weight[c], 0.05f * largest) : none;
                 radianceSum[c] += radiance[c] * w;

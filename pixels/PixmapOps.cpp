@@ -13,7 +13,7 @@ namespace Teskar {
 namespace {
 
 constexpr int32_t kDisplayBits = 32;
-constexpr int32_t kSampleBits = 8;
+constexpr int32_t kShownSampleBits = 8;
 
 /// Runs an operation that writes the pixmap.
 template <typename Operation>
@@ -58,7 +58,7 @@ using DisplayConversion = void (*)(const CPixels& display, const CPixels& source
 void MakeDisplayPixels(CPixmap& display, CPixmap& source, const CRectL& displayArea, const CRectL& sourceArea,
     int32_t planes, DisplayConversion convert)
 {
-    if (display.GetPixBits() != kDisplayBits || source.GetPixBits() != kSampleBits
+    if (display.GetPixBits() != kDisplayBits || source.GetPixBits() != kShownSampleBits
         || source.GetPlanes() < planes)
         return;
     ScanTwo(display, source, displayArea, sourceArea, 0, 1, 0, planes, EWritten::First, convert);

@@ -4,12 +4,12 @@ namespace platform {
 
 namespace {
 
-struct Answer {
+struct GestaltAnswer {
     uint32_t selector;
     int32_t response;
 };
 
-constexpr Answer kAnswers[] = {
+constexpr GestaltAnswer kAnswers[] = {
     { 'sysv', 0x1068 },
     // Menus and controls in the modern look.
     { 'menu', 1 << 1 },
@@ -22,7 +22,7 @@ constexpr Answer kAnswers[] = {
 
 OSErr Gestalt(uint32_t selector, int32_t* response)
 {
-    for (const Answer& answer : kAnswers) {
+    for (const GestaltAnswer& answer : kAnswers) {
         if (answer.selector == selector) {
             *response = answer.response;
             return noErr;

@@ -20,9 +20,9 @@ using Teskar::CSystemPort;
 
 namespace {
 
-const Teskar::CPaneBuilder<CCurvePlot> gBuilder("CCurvePlot");
+const Teskar::CPaneBuilder<CCurvePlot> gCurvePlotBuilder("CCurvePlot");
 
-constexpr int32_t kChangeReport = 1;
+constexpr int32_t kCurveChanged = 1;
 constexpr float kLevelsPerPercent = 2.55f;
 /// What a curve that was drawn freehand becomes
 constexpr int32_t kInterpolatedPoints = 9;
@@ -143,7 +143,7 @@ void CCurvePlot::ResetCurve()
 
 void CCurvePlot::ReportChange()
 {
-    SendValue(Teskar::CValueMessage(this, ID(), kChangeReport));
+    SendValue(Teskar::CValueMessage(this, ID(), kCurveChanged));
 }
 
 // The selected points

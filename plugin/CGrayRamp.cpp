@@ -13,7 +13,7 @@ namespace Project {
 
 namespace {
 
-const Teskar::CPaneBuilder<CGrayRamp> gBuilder("CGrayRamp");
+const Teskar::CPaneBuilder<CGrayRamp> gGrayRampBuilder("CGrayRamp");
 
 constexpr int32_t kReverseReport = 2;
 

@@ -36,10 +36,10 @@ using Teskar::CWindow;
 
 namespace {
 
-constexpr uint32_t kFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanSize | Teskar::kWin_HasSizeBox
+constexpr uint32_t kDialogFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanSize | Teskar::kWin_HasSizeBox
     | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
 /// In the middle, a third of the way down
-constexpr Teskar::CPointL kFirstPlace(-50, -33);
+constexpr Teskar::CPointL kDialogPlace(-50, -33);
 constexpr Teskar::CSystemTime kModifierPeriod(1.0 / 30);
 /// What stays free around a window that fills the screen
 constexpr int32_t kScreenMargin = 2;
@@ -57,9 +57,9 @@ public:
     }
 };
 
-const PDialogBuilder gBuilder("PDialog");
+const PDialogBuilder gDialogBuilder("PDialog");
 
-[[maybe_unused]] const bool gIsHooked = [] {
+[[maybe_unused]] const bool gIsDialogHooked = [] {
     DialogHooks().makeProjectDialog = [](PLumifuseUIPlugin& plugin) -> std::unique_ptr<PProjectDialog> {
         return std::make_unique<PDialog>(&plugin, plugin);
     };
@@ -69,7 +69,7 @@ const PDialogBuilder gBuilder("PDialog");
 } // namespace
 
 PDialog::PDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin)
-    : CDialog(owner, kFeatures, Teskar::CWindowState(0, {}, kFirstPlace), kDialog_Project)
+    : CDialog(owner, kDialogFeatures, Teskar::CWindowState(0, {}, kDialogPlace), kDialog_Project)
     , fPlugin(plugin)
     , fTitleTemplate("$$$/Project/LumifuseUI/Dialog/Title=Lumifuse (^0%)")
     , fModifierMonitor(kModifierPeriod, nullptr)

@@ -10,7 +10,7 @@ namespace Project {
 
 namespace {
 
-const Teskar::CPaneBuilder<PEVThumbnail> gBuilder("PEVThumbnail");
+const Teskar::CPaneBuilder<PEVThumbnail> gEVThumbnailBuilder("PEVThumbnail");
 
 } // namespace
 

@@ -17,7 +17,7 @@ using Teskar::CRectL;
 
 namespace {
 
-const Teskar::CPaneBuilder<PHistogram> gBuilder("PHistogram");
+const Teskar::CPaneBuilder<PHistogram> gHistogramBuilder("PHistogram");
 
 constexpr int32_t kTickLength = 10;
 constexpr CColor kBackdropColor(160, 160, 160);

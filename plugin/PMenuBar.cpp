@@ -16,7 +16,7 @@ using Teskar::MakeMenu;
 
 namespace {
 
-[[maybe_unused]] const bool gIsHooked = [] {
+[[maybe_unused]] const bool gIsMenuBarHooked = [] {
     DialogHooks().makeMenuBar
         = []() -> std::unique_ptr<Teskar::CMainMenuBar> { return std::make_unique<PMenuBar>(); };
     return true;

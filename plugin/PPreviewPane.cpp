@@ -23,7 +23,7 @@ using Teskar::CRectL;
 
 namespace {
 
-const Teskar::CPaneBuilder<PPreviewPane> gBuilder("PPreviewPane");
+const Teskar::CPaneBuilder<PPreviewPane> gPreviewPaneBuilder("PPreviewPane");
 
 constexpr double kLeastZoom = 0.0625;
 constexpr double kLargestZoom = 2;

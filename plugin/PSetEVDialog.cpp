@@ -32,9 +32,9 @@ using Teskar::ERepaint;
 
 namespace {
 
-constexpr uint32_t kFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
+constexpr uint32_t kExposureDialogFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
 /// In the middle, a third of the way down
-constexpr Teskar::CPointL kFirstPlace(-50, -33);
+constexpr Teskar::CPointL kExposureDialogPlace(-50, -33);
 constexpr int32_t kWidestEV = 1000;
 
 /// A list of the dialog, and what it offers first.
@@ -45,7 +45,7 @@ struct Choice {
 };
 
 /// Layouts only fill the dialog.
-const Teskar::CWindowBuilderBase gBuilder("PSetEVDialog");
+const Teskar::CWindowBuilderBase gSetEVDialogBuilder("PSetEVDialog");
 
 bool AskExposures(PLumifuseUIPlugin& plugin)
 {
@@ -63,7 +63,7 @@ bool AskExposures(PLumifuseUIPlugin& plugin)
     return true;
 }
 
-[[maybe_unused]] const bool gIsHooked = [] {
+[[maybe_unused]] const bool gIsExposureDialogHooked = [] {
     DialogHooks().askExposures = AskExposures;
     return true;
 }();
@@ -71,7 +71,7 @@ bool AskExposures(PLumifuseUIPlugin& plugin)
 } // namespace
 
 PSetEVDialog::PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin)
-    : CDialog(owner, kFeatures, Teskar::CWindowState(0, {}, kFirstPlace), kDialog_SetEV)
+    : CDialog(owner, kExposureDialogFeatures, Teskar::CWindowState(0, {}, kExposureDialogPlace), kDialog_SetEV)
     , fPlugin(plugin)
 {
 }

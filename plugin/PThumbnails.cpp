@@ -14,9 +14,9 @@ using Teskar::ERepaint;
 
 namespace {
 
-const Teskar::CPaneBuilder<PThumbnails> gBuilder("PThumbnails");
+const Teskar::CPaneBuilder<PThumbnails> gThumbnailsBuilder("PThumbnails");
 
-constexpr int32_t kChangeReport = 1;
+constexpr int32_t kSourcesChanged = 1;
 constexpr int32_t kLeastWidth = 66;
 /// As many photographs must stay in the merge.
 constexpr int32_t kLeastChecked = 2;
@@ -90,7 +90,7 @@ void PThumbnails::UpdateCheckStates(bool force)
         if (hasLostReference)
             ShowDeghostRef();
     }
-    SendValue(Teskar::CValueMessage(this, ID(), kChangeReport));
+    SendValue(Teskar::CValueMessage(this, ID(), kSourcesChanged));
 }
 
 } // namespace Project

@@ -17,7 +17,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr int32_t kNoError = 0;
+constexpr int32_t kDragAccepted = 0;
 constexpr int32_t kDragNotAccepted = -1857;
 
 using TMonitors = std::vector<std::unique_ptr<CMonitor>>;
@@ -34,7 +34,7 @@ TMonitors MakeMonitors()
     return monitors;
 }
 
-template <typename Rect> CRectL UnionOf(const TMonitors& monitors, Rect rect)
+template <typename Rect> CRectL UnionOfMonitors(const TMonitors& monitors, Rect rect)
 {
     CRectL all;
     for (const auto& monitor : monitors)
@@ -120,17 +120,17 @@ const CMonitor& CDesktop::GetMainMonitor() const
 
 CRectL CDesktop::GetMonitorsBounds() const
 {
-    return UnionOf(fMonitors, [](const CMonitor& monitor) { return monitor.GetBounds(); });
+    return UnionOfMonitors(fMonitors, [](const CMonitor& monitor) { return monitor.GetBounds(); });
 }
 
 CRectL CDesktop::GetWorkBounds() const
 {
-    return UnionOf(fMonitors, [](const CMonitor& monitor) { return monitor.GetWork(); });
+    return UnionOfMonitors(fMonitors, [](const CMonitor& monitor) { return monitor.GetWork(); });
 }
 
 CRectL CDesktop::GetDeskBounds() const
 {
-    return UnionOf(fMonitors, [](const CMonitor& monitor) { return monitor.GetDesk(); });
+    return UnionOfMonitors(fMonitors, [](const CMonitor& monitor) { return monitor.GetDesk(); });
 }
 
 CRegion CDesktop::GetMonitorsRegion() const
@@ -372,7 +372,7 @@ int32_t CDesktop::HandlePerformDragOperation(CWindow* window, platform::NSDraggi
     if (!target)
         return kDragNotAccepted;
     target->DragDrop(drop);
-    return drop.GetDropAction() != 0 ? kNoError : kDragNotAccepted;
+    return drop.GetDropAction() != 0 ? kDragAccepted : kDragNotAccepted;
 }
 
 void CDesktop::HandleConcludeDragOperation(platform::NSDraggingInfo* info)

@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-struct Span {
+struct Stretch {
     int32_t start;
     int32_t end;
 
@@ -21,7 +21,7 @@ struct Span {
 };
 
 /// How far to scroll one axis to bring a part into view; centred when it fits.
-int32_t WayToShow(Span part, Span view)
+int32_t WayToShow(Stretch part, Stretch view)
 {
     const bool isInside = part.start >= view.start && part.end <= view.end;
     const bool coversAll = part.start < view.start && part.end >= view.end;
@@ -33,7 +33,7 @@ int32_t WayToShow(Span part, Span view)
 }
 
 /// As little as brings a part into view. One that is partly there may be enough.
-int32_t WayToExpose(Span part, Span view, EExpose expose)
+int32_t WayToExpose(Stretch part, Stretch view, EExpose expose)
 {
     const bool isWhole = expose == EExpose::Whole;
     const bool isLong = part.Length() >= view.Length();

@@ -33,7 +33,7 @@ template <typename State, typename Visit> void ForEachField(State& state, Visit 
 }
 
 /// One axis of a window's first place. The frame reaches beyond the content by `before` and `after`.
-struct Axis {
+struct Extent {
     int64_t start;
     int64_t end;
 };
@@ -43,7 +43,7 @@ int64_t PartOf(int64_t length, int32_t negativePercent)
     return int64_t(RoundF(-double(negativePercent) / 100 * double(length)));
 }
 
-Axis PlaceIn(Axis area, int32_t size, int32_t position, int64_t before, int64_t after)
+Extent PlaceIn(Extent area, int32_t size, int32_t position, int64_t before, int64_t after)
 {
     const int64_t room = area.end - area.start;
     const int64_t around = after - before;
@@ -84,9 +84,9 @@ CRectL CWindowState::GetDefaultBounds(CWindow& window) const
 {
     const CRectL area = window.GetScreenBounds(EMonitor(fMonitor));
     const CRectL delta = window.GetFrameDelta();
-    const Axis x = PlaceIn({ int64_t(area.left) + fSlop.x, int64_t(area.right) - fSlop.x }, fSize.x, fPos.x,
+    const Extent x = PlaceIn({ int64_t(area.left) + fSlop.x, int64_t(area.right) - fSlop.x }, fSize.x, fPos.x,
         delta.left, delta.right);
-    const Axis y = PlaceIn({ int64_t(area.top) + fSlop.y, int64_t(area.bottom) - fSlop.y }, fSize.y, fPos.y,
+    const Extent y = PlaceIn({ int64_t(area.top) + fSlop.y, int64_t(area.bottom) - fSlop.y }, fSize.y, fPos.y,
         delta.top, delta.bottom);
     const auto limit
         = [](int64_t value) { return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); };

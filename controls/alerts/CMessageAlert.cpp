@@ -43,7 +43,7 @@ constexpr int32_t kInformationSpare = 2;
 constexpr int32_t kLeastTextHeight = 32;
 
 /// In percent of what the window leaves free
-constexpr CPointL kPosition(-50, -33);
+constexpr CPointL kAlertPosition(-50, -33);
 
 CString LocalText(CString text)
 {
@@ -145,7 +145,7 @@ CObjID CMessageAlert::RunAlert(bool* doNotShowAgain)
     fResult = kID_NULL;
     if (doNotShowAgain)
         SetDoNotShowAgain(*doNotShowAgain);
-    SetWindowState(CWindowState(0, fSize, kPosition));
+    SetWindowState(CWindowState(0, fSize, kAlertPosition));
     Run();
     if (doNotShowAgain)
         *doNotShowAgain = fExtras.isChecked;

@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CButton> gBuilder("CButton");
+const CPaneBuilder<CButton> gButtonBuilder("CButton");
 
 } // namespace
 

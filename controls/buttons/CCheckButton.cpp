@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CCheckButton> gBuilder("CCheckButton");
+const CPaneBuilder<CCheckButton> gCheckButtonBuilder("CCheckButton");
 
 } // namespace
 

@@ -13,9 +13,9 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CCustomButton> gBuilder("CCustomButton");
+const CPaneBuilder<CCustomButton> gCustomButtonBuilder("CCustomButton");
 
-constexpr int32_t kDefaultSize = 16;
+constexpr int32_t kDefaultButtonSize = 16;
 constexpr CSystemTime kSimulatedPress(0.2);
 
 } // namespace
@@ -43,8 +43,8 @@ CCustomButton::CCustomButton(CView& parent, CJorvane& layout, const CRectL& fram
 
 void CCustomButton::Measure(CContext& context, CJorvane& layout)
 {
-    SetOpenMeasure(layout.fWidth, [] { return kDefaultSize; });
-    SetOpenMeasure(layout.fHeight, [] { return kDefaultSize; });
+    SetOpenMeasure(layout.fWidth, [] { return kDefaultButtonSize; });
+    SetOpenMeasure(layout.fHeight, [] { return kDefaultButtonSize; });
     CPane::Measure(context, layout);
 }
 

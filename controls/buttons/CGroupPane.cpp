@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CGroupPane> gBuilder("CGroupPane");
+const CPaneBuilder<CGroupPane> gGroupPaneBuilder("CGroupPane");
 
 } // namespace
 

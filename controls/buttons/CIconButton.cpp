@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CIconButton> gBuilder("CIconButton");
+const CPaneBuilder<CIconButton> gIconButtonBuilder("CIconButton");
 
 } // namespace
 

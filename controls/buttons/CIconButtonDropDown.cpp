@@ -9,9 +9,9 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CIconButtonDropDown> gBuilder("CIconButtonDropDown");
+const CPaneBuilder<CIconButtonDropDown> gIconButtonDropDownBuilder("CIconButtonDropDown");
 
-constexpr int32_t kArrowWidth = 12;
+constexpr int32_t kDropDownArrowWidth = 12;
 
 } // namespace
 
@@ -52,7 +52,7 @@ void CIconButtonDropDown::DrawInterior(CSystemPort& port, const CRectL& interior
         PlotIcon(port, own.Width() ? own : tools.IconSet_PopupDnArrowLg(), interior, {});
         return;
     }
-    const int32_t edge = interior.right - kArrowWidth;
+    const int32_t edge = interior.right - kDropDownArrowWidth;
     PlotIcon(port, GetBestIconSet(), { interior.left, interior.top, edge, interior.bottom }, IconOffset());
     PlotIcon(port, own.Width() ? own : tools.IconSet_PopupDnArrowMd(),
         { edge, interior.top, interior.right, interior.bottom }, {});

@@ -19,27 +19,21 @@ const CObjID kID_DefaultCancel("teskar/default/cancel");
 
 namespace {
 
-const CPaneBuilder<CPushButton> gBuilder("CPushButton");
+const CPaneBuilder<CPushButton> gPushButtonBuilder("CPushButton");
 
 constexpr int32_t kPadHeight = 8;
-constexpr int32_t kLeastWidth = 80;
+constexpr int32_t kLeastPushButtonWidth = 80;
 
-CRectL ThemeInsets()
+CRectL PushButtonInsets()
 {
     return ThemeButtonOutset(platform::kThemePushButton, {});
-}
-
-int32_t LineHeight(const CFont& font)
-{
-    const CFontMetrics& metrics = font.Metrics();
-    return metrics.ascent + metrics.descent + metrics.leading;
 }
 
 } // namespace
 
 CPushButton::CPushButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
     CFlags<uint32_t> binding, CObjID id, const CFont& font, const CString& title, bool isOK, bool isCancel)
-    : CSystemButton(parent, frame, ThemeInsets(), options, binding, id, font, EButtonKind::Push)
+    : CSystemButton(parent, frame, PushButtonInsets(), options, binding, id, font, EButtonKind::Push)
     , fIsOK(isOK)
     , fIsCancel(isCancel)
 {
@@ -47,7 +41,7 @@ CPushButton::CPushButton(CView& parent, const CRectL& frame, CFlags<uint32_t> op
 }
 
 CPushButton::CPushButton(CView& parent, CJorvane& layout)
-    : CSystemButton(parent, layout, ThemeInsets(), KivPushButtonFont(layout), EButtonKind::Push)
+    : CSystemButton(parent, layout, PushButtonInsets(), KivPushButtonFont(layout), EButtonKind::Push)
     , fIsOK(KivDefaultButton(layout, false))
     , fIsCancel(KivCancelButton(layout, false))
 {
@@ -91,7 +85,7 @@ void CPushButton::Measure(CContext& context, CJorvane& layout)
             + KivPadWidth(layout, DefaultWidth());
     });
     SetOpenMeasure(layout.fHeight,
-        [&] { return LineHeight(font) + KivPadHeight(layout, IsSmallControlFont(font) ? 6 : kPadHeight); });
+        [&] { return font.Metrics().LineHeight() + KivPadHeight(layout, IsSmallControlFont(font) ? 6 : kPadHeight); });
     CSystemButton::Measure(context, layout);
 }
 
@@ -147,7 +141,7 @@ CRectL CPushButton::GetControlFrame() const
 
 int32_t CPushButton::DefaultHeight(const CFont& font)
 {
-    return LineHeight(font) + kPadHeight;
+    return font.Metrics().LineHeight() + kPadHeight;
 }
 
 int32_t CPushButton::DefaultWidth()
@@ -166,7 +160,7 @@ CPointL CPushButton::GetMinSize() const
 CPointL CPushButton::GetDefaultSize() const
 {
     const CPointL size = GetMinSize();
-    return { std::max(size.x, kLeastWidth), size.y };
+    return { std::max(size.x, kLeastPushButtonWidth), size.y };
 }
 
 } // namespace Teskar

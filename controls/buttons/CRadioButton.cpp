@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CRadioButton> gBuilder("CRadioButton");
+const CPaneBuilder<CRadioButton> gRadioButtonBuilder("CRadioButton");
 
 } // namespace
 

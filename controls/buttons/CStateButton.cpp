@@ -21,7 +21,7 @@ uint16_t ThemeKind(EButtonKind kind)
     return kind == EButtonKind::Radio ? platform::kThemeRadioButton : platform::kThemeCheckBox;
 }
 
-CRectL ThemeInsets(EButtonKind kind)
+CRectL StateButtonInsets(EButtonKind kind)
 {
     return ThemeButtonOutset(ThemeKind(kind), { .value = platform::NSOnState });
 }
@@ -31,14 +31,14 @@ CRectL ThemeInsets(EButtonKind kind)
 CStateButton::CStateButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
     CFlags<uint32_t> binding, CObjID id, const CFont& font, const CString& title, EButtonKind kind,
     EButtonValue value, bool isTriState)
-    : CSystemButton(parent, frame, ThemeInsets(kind), options, binding, id, font, kind)
+    : CSystemButton(parent, frame, StateButtonInsets(kind), options, binding, id, font, kind)
     , fIsTriState(isTriState)
 {
     Construct(title, value);
 }
 
 CStateButton::CStateButton(CView& parent, CJorvane& layout, EButtonKind kind)
-    : CSystemButton(parent, layout, ThemeInsets(kind), KivControlFont(layout), kind)
+    : CSystemButton(parent, layout, StateButtonInsets(kind), KivControlFont(layout), kind)
     , fIsTriState(KivTriState(layout, false))
 {
     Construct(KivButtonLabel(layout, {}), KivButtonValue(layout, EButtonValue::Off));

@@ -18,7 +18,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CEditNumber> gBuilder("CEditNumber");
+const CPaneBuilder<CEditNumber> gEditNumberBuilder("CEditNumber");
 
 constexpr CNumber kLeast = std::numeric_limits<int32_t>::min();
 constexpr CNumber kMost = std::numeric_limits<int32_t>::max();

@@ -24,15 +24,10 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CEditString> gBuilder("CEditString");
+const CPaneBuilder<CEditString> gEditStringBuilder("CEditString");
 
 /// What the theme's frame leaves for the text.
 constexpr CRectL kFrameRoom(2, 2, 2, 2);
-
-int32_t LineHeight(const CFontMetrics& metrics)
-{
-    return metrics.Height() + metrics.leading;
-}
 
 platform::NSColor* PlatformColor(const CColor& color)
 {
@@ -508,7 +503,7 @@ CRectL CEditString::DefaultFrameSize()
 int32_t CEditString::DefaultHeight(const CFontMetrics& metrics, int32_t lines, bool framed)
 {
     const CRectL frame = framed ? ThemeFrameSize(EThemeFrame::EditText) : CRectL();
-    return LineHeight(metrics) * lines + 3 + frame.top + frame.bottom;
+    return metrics.LineHeight() * lines + 3 + frame.top + frame.bottom;
 }
 
 int32_t CEditString::DefaultWidth(bool framed)
@@ -520,7 +515,7 @@ int32_t CEditString::DefaultWidth(bool framed)
 int32_t CEditString::CalcDefaultHeight(
     const CJorvane& layout, const CFontMetrics& metrics, const CRectL& whiteSpace, const CRectL& frameSize)
 {
-    return LineHeight(metrics) * std::max(1, KivTextLines(layout, 1)) + frameSize.top + frameSize.bottom
+    return metrics.LineHeight() * std::max(1, KivTextLines(layout, 1)) + frameSize.top + frameSize.bottom
         + whiteSpace.top + whiteSpace.bottom;
 }
 
@@ -556,7 +551,7 @@ CPointL CEditString::SizeFor(const CString& text) const
     const CRectL frame = HasOption(kEdit_NoFrame) ? CRectL() : ThemeFrameSize(EThemeFrame::EditText);
     return { port->StringWidth(text, fTextFont) + frame.left + frame.right
             + (HasOption(kEdit_NoFrame) ? 4 : 5),
-        LineHeight(fTextFont.Metrics()) + frame.top + frame.bottom + 3 };
+        fTextFont.Metrics().LineHeight() + frame.top + frame.bottom + 3 };
 }
 
 CPointL CEditString::GetMinSize() const

@@ -15,7 +15,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CMenuBarPane> gBuilder("CMenuBarPane");
+const CPaneBuilder<CMenuBarPane> gMenuBarPaneBuilder("CMenuBarPane");
 
 } // namespace
 

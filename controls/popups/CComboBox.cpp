@@ -33,7 +33,7 @@ const CObjID kComboPopdown_Sheet("Teskar/ComboPopdown/Sheet");
 
 namespace {
 
-const CPaneBuilder<CComboBox> gBuilder("CComboBox");
+const CPaneBuilder<CComboBox> gComboBoxBuilder("CComboBox");
 
 constexpr int32_t kDefaultItems = 32;
 /// The arrow, and the room around the text
@@ -104,7 +104,7 @@ CComboEdit* CComboBox::EditPart() const
 
 int32_t CComboBox::DefaultHeight(const CFontMetrics& metrics)
 {
-    return metrics.Height() + metrics.leading + FrameSize().y + kAroundLine;
+    return metrics.LineHeight() + FrameSize().y + kAroundLine;
 }
 
 int32_t CComboBox::DefaultWidth()

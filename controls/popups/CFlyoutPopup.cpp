@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CFlyoutPopup> gBuilder("CFlyoutPopup");
+const CPaneBuilder<CFlyoutPopup> gFlyoutPopupBuilder("CFlyoutPopup");
 
 } // namespace
 

@@ -6,7 +6,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CMenuPopup> gBuilder("CMenuPopup");
+const CPaneBuilder<CMenuPopup> gMenuPopupBuilder("CMenuPopup");
 
 } // namespace
 

@@ -18,11 +18,11 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CRadioPopup> gBuilder("CRadioPopup");
+const CPaneBuilder<CRadioPopup> gRadioPopupBuilder("CRadioPopup");
 
 constexpr CRectL kCushion(2, 2, 2, 2);
-constexpr int32_t kArrowWidth = 32;
-constexpr int32_t kLeastWidth = 46;
+constexpr int32_t kPopupArrowWidth = 32;
+constexpr int32_t kLeastRadioPopupWidth = 46;
 
 /// Opens the list when nothing else is open any more.
 class CNativeRadioPopup : public platform::NSPopUpButton {
@@ -90,7 +90,7 @@ void CRadioPopup::Construct()
 void CRadioPopup::Measure(CContext& context, CJorvane& layout)
 {
     SetOpenMeasure(layout.fWidth,
-        [&] { return std::max(kLeastWidth, InsetWidth() + kArrowWidth) + KivPadWidth(layout, 0); });
+        [&] { return std::max(kLeastRadioPopupWidth, InsetWidth() + kPopupArrowWidth) + KivPadWidth(layout, 0); });
     SetOpenMeasure(
         layout.fHeight, [&] { return DefaultHeight(KivControlFont(layout)) + KivPadHeight(layout, 0); });
     layout.fCushionBottom = std::max(1, KivCushionBottom(layout, 0));
@@ -274,7 +274,7 @@ int32_t CRadioPopup::DefaultWidth()
 int32_t CRadioPopup::DefaultHeight(const CFont& font)
 {
     const CFontMetrics& metrics = font.Metrics();
-    return metrics.Height() + metrics.leading + (IsSmallControlFont(font) ? 6 : 8);
+    return metrics.LineHeight() + (IsSmallControlFont(font) ? 6 : 8);
 }
 
 CRectL CRadioPopup::DefaultOutset()

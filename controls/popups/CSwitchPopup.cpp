@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CSwitchPopup> gBuilder("CSwitchPopup");
+const CPaneBuilder<CSwitchPopup> gSwitchPopupBuilder("CSwitchPopup");
 
 } // namespace
 

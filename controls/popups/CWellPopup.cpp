@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CWellPopup> gBuilder("CWellPopup");
+const CPaneBuilder<CWellPopup> gWellPopupBuilder("CWellPopup");
 
 } // namespace
 

@@ -18,7 +18,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CCustomScrollbar> gBuilder("CCustomScrollbar");
+const CPaneBuilder<CCustomScrollbar> gCustomScrollbarBuilder("CCustomScrollbar");
 
 struct Sizes {
     int32_t arrow;

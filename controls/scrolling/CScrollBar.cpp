@@ -14,9 +14,9 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CScrollBar> gBuilder("CScrollBar");
+const CPaneBuilder<CScrollBar> gScrollBarBuilder("CScrollBar");
 
-constexpr uint32_t kThicknessMetric = 0;
+constexpr uint32_t kScrollBarThicknessMetric = 0;
 constexpr uint32_t kOverlapMetric = 9;
 constexpr double kMostSteps = 32767;
 
@@ -129,7 +129,7 @@ int32_t CScrollBar::ScrollPage(CNumber page, CNumber minimum, CNumber maximum)
 
 int32_t CScrollBar::DefaultThickness()
 {
-    return ThemeItemSize(kThicknessMetric);
+    return ThemeItemSize(kScrollBarThicknessMetric);
 }
 
 int32_t CScrollBar::DefaultOverlap()

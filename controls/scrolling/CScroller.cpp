@@ -24,7 +24,7 @@ const CObjID kID_ScrollerSizeBox("Teskar/Scroller/SizeBox");
 
 namespace {
 
-const CPaneBuilder<CScroller> gBuilder("CScroller");
+const CPaneBuilder<CScroller> gScrollerBuilder("CScroller");
 
 /// A bar that comes or goes changes what the other one has to scroll. That ends after the second.
 constexpr int kMostPasses = 3;

@@ -53,7 +53,7 @@ private:
     std::vector<const char*> fConstants;
 };
 
-const SizeBarBuilder<CSizeBar> gBuilder("CSizeBar",
+const SizeBarBuilder<CSizeBar> gSizeBarBuilder("CSizeBar",
     { "kSizeBar_Vertical", "kSizeBar_Horizontal", nullptr, "kSizeBar_SnapNone", "kSizeBar_SnapLeft",
         "kSizeBar_SnapRight", nullptr, "kSizeBar_LimitNone", "kSizeBar_LimitHard", "kSizeBar_LimitSoft" });
 const SizeBarBuilder<CHorizontalSizeBar> gHorizontalBuilder("CHorizontalSizeBar",

@@ -17,7 +17,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CZoomPane> gBuilder("CZoomPane");
+const CPaneBuilder<CZoomPane> gZoomPaneBuilder("CZoomPane");
 
 constexpr double kZooms[]
     = { 0.001, 0.005, 0.01, 0.025, 0.0625, 0.125, 0.25, 1.0 / 3, 0.5, 2.0 / 3, 1, 2, 3, 4, 6, 8, 10, 12, 16 };

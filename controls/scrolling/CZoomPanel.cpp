@@ -33,12 +33,7 @@ public:
     }
 };
 
-const CZoomPanelBuilder gBuilder("CZoomPanel");
-
-bool IsInScrollGap(const CJorvane& layout)
-{
-    return layout.Get_bool("in_scroll_gap", false);
-}
+const CZoomPanelBuilder gZoomPanelBuilder("CZoomPanel");
 
 } // namespace
 
@@ -52,7 +47,7 @@ CZoomPanel::CZoomPanel(CView& parent, const CRectL& frame, CFlags<uint32_t> opti
 
 CZoomPanel::CZoomPanel(CView& parent, CJorvane& layout)
     : CPane(parent, layout)
-    , fIsInScrollGap(IsInScrollGap(layout))
+    , fIsInScrollGap(layout.Get_bool("in_scroll_gap", false))
 {
     BuildButtons();
 }
@@ -69,8 +64,8 @@ int32_t CZoomPanel::DefaultHeight(bool isInScrollGap)
 
 void CZoomPanel::Measure(CContext& context, CJorvane& layout)
 {
-    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(IsInScrollGap(layout)); });
-    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(IsInScrollGap(layout)); });
+    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(layout.Get_bool("in_scroll_gap", false)); });
+    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(layout.Get_bool("in_scroll_gap", false)); });
     CPane::Measure(context, layout);
 }
 

@@ -27,12 +27,7 @@ public:
     }
 };
 
-const CZoomProgressComboBuilder gBuilder("CZoomProgressCombo");
-
-bool IsInScrollGap(const CJorvane& layout)
-{
-    return layout.Get_bool("in_scroll_gap", false);
-}
+const CZoomProgressComboBuilder gZoomProgressComboBuilder("CZoomProgressCombo");
 
 } // namespace
 
@@ -48,7 +43,7 @@ CZoomProgressCombo::CZoomProgressCombo(CView& parent, CJorvane& layout)
     : CPane(parent, layout, KivFrame(layout, &parent), KivViewOptions(layout, {}, kView_Target),
         KivViewBinding(layout, {}), KivBoundsWidth(layout, 0), KivBoundsHeight(layout, 0),
         KivViewID(layout, kID_NULL))
-    , fIsInScrollGap(IsInScrollGap(layout))
+    , fIsInScrollGap(layout.Get_bool("in_scroll_gap", false))
 {
     BuildChildren();
 }
@@ -65,8 +60,8 @@ int32_t CZoomProgressCombo::DefaultHeight(bool isInScrollGap)
 
 void CZoomProgressCombo::Measure(CContext& context, CJorvane& layout)
 {
-    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(IsInScrollGap(layout)); });
-    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(IsInScrollGap(layout)); });
+    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(layout.Get_bool("in_scroll_gap", false)); });
+    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(layout.Get_bool("in_scroll_gap", false)); });
     CPane::Measure(context, layout);
 }
 

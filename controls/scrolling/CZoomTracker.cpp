@@ -15,7 +15,7 @@ constexpr CSystemTime kStepPeriod(0.05);
 /// The dashes are back where they were.
 constexpr uint32_t kSteps = 8;
 /// So far beyond what is visible a marquee is cut off, so that its edges there don't show.
-constexpr int32_t kBeyond = 2;
+constexpr int32_t kMarqueeReach = 2;
 
 CPen DashPen(uint32_t step)
 {
@@ -75,7 +75,7 @@ bool CZoomTracker::TrackIdle(CSystemTime now)
 void CZoomTracker::DrawMarquee(const CRectL& rect, const CRegion& region)
 {
     CRectL around = region.GetBounds();
-    around.Inset(-kBeyond);
+    around.Inset(-kMarqueeReach);
     const CRectL shown(std::clamp(rect.left, around.left, around.right),
         std::clamp(rect.top, around.top, around.bottom), std::clamp(rect.right, around.left, around.right),
         std::clamp(rect.bottom, around.top, around.bottom));

@@ -10,7 +10,7 @@ namespace Teskar {
 namespace {
 
 /// So far beyond what is painted a band is cut off, so that its edges there don't show.
-constexpr int32_t kBeyond = 32;
+constexpr int32_t kBandReach = 32;
 
 } // namespace
 
@@ -94,7 +94,7 @@ void CCellBandSelector::DrawView(const CViewState& state)
 void CCellBandSelector::DrawBand(const CViewState& state, const CRectL& band)
 {
     CRectL around = state.GetDrawBounds();
-    around.Inset(-kBeyond);
+    around.Inset(-kBandReach);
     CRectL shown;
     if (CRectL::_Intersect(band, around, shown))
         RenderBand(shown, state.GetDrawArea());

@@ -15,7 +15,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CCellSheet> gBuilder("CCellSheet");
+const CPaneBuilder<CCellSheet> gCellSheetBuilder("CCellSheet");
 
 constexpr uint32_t kGeometryOptions
     = kCellSheet_FlowRight | kCellSheet_OneDimension | kCellSheet_SizeVariable | kCellSheet_VariableResizes;

@@ -13,7 +13,6 @@ namespace Teskar {
 namespace {
 
 /// So far beside the click a cell's menu opens.
-constexpr int32_t kMenuDistance = 4;
 
 constexpr uint32_t kCommandKeys = CKeyboardMod::kCommand | CKeyboardMod::kOption | CKeyboardMod::kControl;
 

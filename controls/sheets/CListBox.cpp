@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CListBox> gBuilder("CListBox");
+const CPaneBuilder<CListBox> gListBoxBuilder("CListBox");
 
 /// Around a line of text
 constexpr int32_t kRowSpace = 2;
@@ -36,7 +36,7 @@ uint32_t CellOptions(CFlags<uint32_t> options)
 
 int32_t RowHeight(const CFont& font)
 {
-    return font.Metrics().Height() + font.Metrics().leading + kRowSpace;
+    return font.Metrics().LineHeight() + kRowSpace;
 }
 
 CCellInfo RowInfo(CFlags<uint32_t> options, const CFont& font, CCellInfo cells)

@@ -14,10 +14,9 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CListSheet> gBuilder("CListSheet");
+const CPaneBuilder<CListSheet> gListSheetBuilder("CListSheet");
 
 /// So far beside the click a row's menu opens.
-constexpr int32_t kMenuDistance = 4;
 
 } // namespace
 

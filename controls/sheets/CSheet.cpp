@@ -15,7 +15,7 @@ const CObjID kID_SheetEditField("Teskar/Sheet/EditField");
 
 namespace {
 
-const CPaneBuilder<CSheet> gBuilder("CSheet");
+const CPaneBuilder<CSheet> gSheetBuilder("CSheet");
 
 CFlags<uint32_t> SheetOptions(CFlags<uint32_t> options)
 {

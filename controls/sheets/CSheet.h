@@ -56,6 +56,9 @@ public:
     void AdjustView(const CRectL& change) override;
 
 protected:
+    /// How far a context menu that a key has opened stands from the item.
+    static constexpr int32_t kMenuDistance = 4;
+
     /// Makes a hidden field under `kID_SheetEditField`. Null for none.
     virtual CEditString* MakeEditField(const CRectL& rect, const CFont& font, ETextAlign align);
 

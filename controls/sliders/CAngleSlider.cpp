@@ -14,9 +14,9 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CAngleSlider> gBuilder("CAngleSlider");
+const CPaneBuilder<CAngleSlider> gAngleSliderBuilder("CAngleSlider");
 
-constexpr int32_t kDefaultSize = 36;
+constexpr int32_t kDefaultAngleSliderSize = 36;
 constexpr CColor kNeedle(0x555555);
 constexpr CColor kPaleNeedle(0xBBBBBB);
 
@@ -56,14 +56,14 @@ CAngleSlider::CAngleSlider(CView& parent, CJorvane& layout)
 
 void CAngleSlider::Measure(CContext& context, CJorvane& layout)
 {
-    SetOpenMeasure(layout.fWidth, [] { return kDefaultSize; });
-    SetOpenMeasure(layout.fHeight, [] { return kDefaultSize; });
+    SetOpenMeasure(layout.fWidth, [] { return kDefaultAngleSliderSize; });
+    SetOpenMeasure(layout.fHeight, [] { return kDefaultAngleSliderSize; });
     CDraggedSlider::Measure(context, layout);
 }
 
 CPointL CAngleSlider::GetMinSize() const
 {
-    return { kDefaultSize, kDefaultSize };
+    return { kDefaultAngleSliderSize, kDefaultAngleSliderSize };
 }
 
 double CAngleSlider::ValueToPosition(CNumber value) const

@@ -23,9 +23,8 @@ const CObjID kID_EditPopupSliderPopup("teskar/editPopupSlider/popup");
 
 namespace {
 
-const CPaneBuilder<CEditPopupSlider> gBuilder("CEditPopupSlider");
+const CPaneBuilder<CEditPopupSlider> gEditPopupSliderBuilder("CEditPopupSlider");
 
-constexpr int32_t kDefaultPositions = 101;
 /// Kept free above the slider, for a menu bar
 constexpr int32_t kTopRoom = 22;
 
@@ -57,7 +56,7 @@ CEditPopupSlider::CEditPopupSlider(CView& parent, CJorvane& layout)
         KivViewOptions(layout, {}, kView_Target | kView_InvalidOnActivate), KivViewBinding(layout, {}),
         KivViewID(layout, {}))
     , CSliderControl(KivSliderValue(layout, 0), KivSliderMin(layout, 0), KivSliderMax(layout, 0))
-    , fPositions(KivSliderPositions(layout, kDefaultPositions))
+    , fPositions(KivSliderPositions(layout, CSliderPopup::kDefaultPositions))
     , fMinorIncrement(KivMinorIncrement(layout, 1))
     , fMajorIncrement(KivMajorIncrement(layout))
     , fTick{ KivSliderTicks(layout, ESliderTicks::None), KivSliderTickLoc(layout, 0) }

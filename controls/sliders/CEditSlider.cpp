@@ -18,9 +18,9 @@ const CObjID kID_EditSliderSlider("teskar/editSlider/slider");
 
 namespace {
 
-const CPaneBuilder<CEditSlider> gBuilder("CEditSlider");
+const CPaneBuilder<CEditSlider> gEditSliderBuilder("CEditSlider");
 
-constexpr EControlSize kSize = EControlSize::Small;
+constexpr EControlSize kEditSliderSize = EControlSize::Small;
 constexpr int32_t kDefaultGap = 2;
 /// As much of the gap as the slider takes
 constexpr int32_t kMostSliderGap = 4;
@@ -28,7 +28,7 @@ constexpr int32_t kLabelGap = 4;
 
 int32_t HalfIndicator(ESliderStyle style)
 {
-    return CVarnelSlider::DefaultLength(style, kSize) / 2;
+    return CVarnelSlider::DefaultLength(style, kEditSliderSize) / 2;
 }
 
 } // namespace
@@ -61,7 +61,7 @@ CEditSlider::CEditSlider(CView& parent, const CRectL& frame, const CRectL& white
         .whiteSpace = whiteSpace,
         .font = font,
         .fieldWidth = fieldWidth,
-        .fieldHeight = metrics.Height() + metrics.leading + frameSize.top + frameSize.bottom + whiteSpace.top
+        .fieldHeight = metrics.LineHeight() + frameSize.top + frameSize.bottom + whiteSpace.top
             + whiteSpace.bottom,
         .indent = indent,
         .align = align,
@@ -116,7 +116,7 @@ void CEditSlider::Construct(const CParts& parts)
     const CRectL& room = GetBounds();
     const int32_t right = room.right - fHalfIndicator - parts.indent;
     const int32_t fieldBottom = room.top + parts.fieldHeight;
-    const int32_t sliderTop = room.bottom - CVarnelSlider::DefaultThickness(parts.style, kSize);
+    const int32_t sliderTop = room.bottom - CVarnelSlider::DefaultThickness(parts.style, kEditSliderSize);
     fField = new CEditNumber(*this, { right - parts.fieldWidth, room.top, right, fieldBottom },
         parts.whiteSpace, kView_TabStop, kBind_FixedTopRight, kID_EditSliderEdit, {}, parts.font, parts.align,
         parts.maximumCharacters, parts.format, fValue, fMinimum, fMaximum, fMinorIncrement, fMajorIncrement);
@@ -124,7 +124,7 @@ void CEditSlider::Construct(const CParts& parts)
     fSlider = new CVarnelSlider(*this,
         { room.left, sliderTop - std::clamp(sliderTop - fieldBottom, 0, kMostSliderGap), room.right,
             room.bottom },
-        {}, kBind_XSizeable | kBind_Bottom, kID_EditSliderSlider, parts.style, kSize,
+        {}, kBind_XSizeable | kBind_Bottom, kID_EditSliderSlider, parts.style, kEditSliderSize,
         EControlOrient::Horizontal, parts.tick, fValue, fMinimum, fMaximum);
 }
 
@@ -135,13 +135,13 @@ void CEditSlider::Measure(CContext& context, CJorvane& layout)
     const CRectL frameSize = CEditString::DefaultFrameSize();
     const ESliderStyle style = KivSliderStyle(layout, ESliderStyle::Standard);
     SetOpenMeasure(layout.fWidth, [&] {
-        return std::max(CVarnelSlider::CalcDefaultLength(layout, style, kSize),
+        return std::max(CVarnelSlider::CalcDefaultLength(layout, style, kEditSliderSize),
             layout.Get_num32("edit_indent", 0) + 2 * HalfIndicator(style)
                 + CEditString::CalcDefaultWidth(
                     layout, context, font, font.Metrics(), whiteSpace, frameSize));
     });
     SetOpenMeasure(layout.fHeight, [&] {
-        return CVarnelSlider::DefaultThickness(style, kSize) + layout.Get_num32("edit_gap", kDefaultGap)
+        return CVarnelSlider::DefaultThickness(style, kEditSliderSize) + layout.Get_num32("edit_gap", kDefaultGap)
             + CEditString::CalcDefaultHeight(layout, font.Metrics(), whiteSpace, frameSize);
     });
     CPane::Measure(context, layout);

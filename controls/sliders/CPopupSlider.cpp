@@ -22,9 +22,8 @@ const CObjID kID_PopupSliderPopup("teskar/popupSlider/popup");
 
 namespace {
 
-const CPaneBuilder<CPopupSlider> gBuilder("CPopupSlider");
+const CPaneBuilder<CPopupSlider> gPopupSliderBuilder("CPopupSlider");
 
-constexpr int32_t kDefaultPositions = 101;
 
 /// The part of the screen around the view that no bar covers
 CRectL VisibleScreen(const CView& view)
@@ -72,7 +71,7 @@ CPopupSlider::CPopupSlider(CView& parent, CJorvane& layout)
     , fSize(KivControlSize(layout, EControlSize::Normal))
     , fOrient(KivControlOrient(layout, EControlOrient::Default))
     , fTick{ KivSliderTicks(layout, ESliderTicks::None), KivSliderTickLoc(layout, 0) }
-    , fPositions(KivSliderPositions(layout, kDefaultPositions))
+    , fPositions(KivSliderPositions(layout, CSliderPopup::kDefaultPositions))
     , fMinorIncrement(KivMinorIncrement(layout, 1))
     , fMajorIncrement(KivMajorIncrement(layout))
     , fPopupX(KivPopupPosX(layout, 0))

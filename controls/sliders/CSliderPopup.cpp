@@ -14,7 +14,7 @@ namespace {
 
 constexpr ESliderStyle kStyle = ESliderStyle::Standard;
 /// Around the slider, and on the side to which it doesn't point
-constexpr int32_t kSpace = 3;
+constexpr int32_t kSpaceAroundSlider = 3;
 constexpr int32_t kFootSpace = 6;
 
 } // namespace
@@ -46,8 +46,8 @@ bool CSliderPopup::IsVertical() const
 
 CPointL CSliderPopup::PopupSize() const
 {
-    const int32_t along = CVarnelSlider::DefaultLength(kStyle, fSize) - 1 + fPositions + 2 * kSpace;
-    const int32_t across = CVarnelSlider::DefaultThickness(kStyle, fSize) + kSpace + kFootSpace;
+    const int32_t along = CVarnelSlider::DefaultLength(kStyle, fSize) - 1 + fPositions + 2 * kSpaceAroundSlider;
+    const int32_t across = CVarnelSlider::DefaultThickness(kStyle, fSize) + kSpaceAroundSlider + kFootSpace;
     return IsVertical() ? CPointL(across, along) : CPointL(along, across);
 }
 
@@ -55,9 +55,9 @@ void CSliderPopup::DoBuild()
 {
     const int32_t thickness = CVarnelSlider::DefaultThickness(kStyle, fSize);
     const bool isFlipped = fOrient == EControlOrient::Right || fOrient == EControlOrient::Down;
-    const int32_t before = isFlipped ? kSpace : kFootSpace;
+    const int32_t before = isFlipped ? kSpaceAroundSlider : kFootSpace;
     CRectL frame = GetBounds();
-    frame.Inset(kSpace);
+    frame.Inset(kSpaceAroundSlider);
     if (IsVertical()) {
         frame.left = GetBounds().left + before;
         frame.right = frame.left + thickness;

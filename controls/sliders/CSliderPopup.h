@@ -11,6 +11,8 @@ extern const CObjID kID_SliderPopupSlider;
 /// and may be opened again and again.
 class CSliderPopup : public CPopup, public CSliderControl {
 public:
+    static constexpr int32_t kDefaultPositions = 101;
+
     /// `positions` is the slider's length in steps of one pixel.
     CSliderPopup(CView& opener, int32_t positions, CObjID id, EControlSize size, EControlOrient orient,
         const CSliderTick& tick, CNumber value, CNumber minimum, CNumber maximum, CNumber minorIncrement,

@@ -15,7 +15,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CVarnelSlider> gBuilder("CVarnelSlider");
+const CPaneBuilder<CVarnelSlider> gVarnelSliderBuilder("CVarnelSlider");
 
 using Tool = const CIcon& (CDrawTools::*)();
 using SetTool = const CIconSet& (CDrawTools::*)();

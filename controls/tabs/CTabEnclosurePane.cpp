@@ -15,7 +15,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CTabEnclosurePane> gBuilder("CTabEnclosurePane");
+const CPaneBuilder<CTabEnclosurePane> gTabEnclosurePaneBuilder("CTabEnclosurePane");
 
 } // namespace
 

@@ -24,7 +24,7 @@ public:
     }
 };
 
-const CTabPaneBuilder gBuilder("CTabPane");
+const CTabPaneBuilder gTabPaneBuilder("CTabPane");
 
 CRectL KivDockFrame(const CView& parent, const CJorvane& layout)
 {

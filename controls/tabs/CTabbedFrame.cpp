@@ -22,7 +22,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CTabbedFrame> gBuilder("CTabbedFrame");
+const CPaneBuilder<CTabbedFrame> gTabbedFrameBuilder("CTabbedFrame");
 
 /// The row of an icon bar
 constexpr int32_t kIconRowHeight = 25;

@@ -7,7 +7,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CTabbedPane> gBuilder("CTabbedPane");
+const CPaneBuilder<CTabbedPane> gTabbedPaneBuilder("CTabbedPane");
 
 } // namespace
 

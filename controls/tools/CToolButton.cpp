@@ -14,7 +14,7 @@ namespace Teskar {
 
 namespace {
 
-const CPaneBuilder<CToolButton> gBuilder("CToolButton");
+const CPaneBuilder<CToolButton> gToolButtonBuilder("CToolButton");
 
 } // namespace
 

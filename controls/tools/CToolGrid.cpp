@@ -25,7 +25,7 @@ public:
     }
 };
 
-const CBuilder gBuilder("CToolGrid");
+const CBuilder gToolGridBuilder("CToolGrid");
 
 constexpr CPointL kCellSize(25, 21);
 constexpr CPointL kSpacing(1, 1);

@@ -6,7 +6,7 @@ namespace Teskar {
 
 namespace {
 
-platform::FSCatalogInfo InfoOf(const platform::FSRef& ref)
+platform::FSCatalogInfo CatalogInfoOf(const platform::FSRef& ref)
 {
     platform::FSCatalogInfo info;
     RSThrow(platform::FSGetCatalogInfo(ref, &info));
@@ -51,14 +51,14 @@ bool CFile::IsValid() const
 
 void CFile::GetSignatures(uint32_t& type, uint32_t& creator) const
 {
-    const platform::FSCatalogInfo info = InfoOf(fRef);
+    const platform::FSCatalogInfo info = CatalogInfoOf(fRef);
     type = info.fileType;
     creator = info.fileCreator;
 }
 
 void CFile::SetSignatures(uint32_t type, uint32_t creator)
 {
-    platform::FSCatalogInfo info = InfoOf(fRef);
+    platform::FSCatalogInfo info = CatalogInfoOf(fRef);
     info.fileType = type;
     info.fileCreator = creator;
     RSThrow(platform::FSSetCatalogInfo(fRef, info));
@@ -66,7 +66,7 @@ void CFile::SetSignatures(uint32_t type, uint32_t creator)
 
 uint32_t CFile::GetType() const
 {
-    return InfoOf(fRef).fileType;
+    return CatalogInfoOf(fRef).fileType;
 }
 
 void CFile::SetType(uint32_t type)
@@ -76,7 +76,7 @@ void CFile::SetType(uint32_t type)
 
 uint32_t CFile::GetCreator() const
 {
-    return InfoOf(fRef).fileCreator;
+    return CatalogInfoOf(fRef).fileCreator;
 }
 
 void CFile::SetCreator(uint32_t creator)

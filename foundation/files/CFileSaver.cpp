@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr int kMostTries = 100;
+constexpr int kMostSaveNames = 100;
 
 CDirectory FolderOf(const platform::FSRef& file)
 {
@@ -28,7 +28,7 @@ CFile CreateSibling(const platform::FSRef& target)
             return CFile::CreateNew(directory, CLiteralName(".saving-" + std::to_string(random())),
                 isOld ? platform::kPrivateFile : platform::kPublicFile);
         } catch (const CSystemError& error) {
-            if (error.Code() != platform::dupFNErr || tries == kMostTries)
+            if (error.Code() != platform::dupFNErr || tries == kMostSaveNames)
                 throw;
         }
     }

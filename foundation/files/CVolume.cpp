@@ -19,7 +19,7 @@ constexpr uint16_t kFilesOpen = 0x0040;
 constexpr uint64_t kFloppySizes[] = { 409600, 737280, 819200, 1474560 };
 
 /// What is known of a volume; zeros for one that there isn't.
-platform::FSVolumeInfo InfoOf(int16_t number)
+platform::FSVolumeInfo VolumeInfoOf(int16_t number)
 {
     platform::FSVolumeInfo info;
     return platform::FSGetVolumeInfo(number, &info) == 0 ? info : platform::FSVolumeInfo();
@@ -51,7 +51,7 @@ CVolume::CVolume(const CVolEntry& entry)
 
 bool CVolume::IsOnline() const
 {
-    return InfoOf(fNumber).driveNumber != 0;
+    return VolumeInfoOf(fNumber).driveNumber != 0;
 }
 
 bool CVolume::IsRemovable() const
@@ -74,34 +74,34 @@ bool CVolume::IsRemote() const
 
 bool CVolume::IsReadOnly() const
 {
-    return (InfoOf(fNumber).flags
+    return (VolumeInfoOf(fNumber).flags
                & (platform::kFSVolFlagHardwareLockedMask | platform::kFSVolFlagSoftwareLockedMask))
         != 0;
 }
 
 bool CVolume::IsLocked() const
 {
-    return (InfoOf(fNumber).flags & platform::kFSVolFlagSoftwareLockedMask) != 0;
+    return (VolumeInfoOf(fNumber).flags & platform::kFSVolFlagSoftwareLockedMask) != 0;
 }
 
 bool CVolume::IsBusy() const
 {
-    return (InfoOf(fNumber).flags & kFilesOpen) != 0;
+    return (VolumeInfoOf(fNumber).flags & kFilesOpen) != 0;
 }
 
 bool CVolume::IsExternal() const
 {
-    return InfoOf(fNumber).filesystemID != 0;
+    return VolumeInfoOf(fNumber).filesystemID != 0;
 }
 
 uint64_t CVolume::TotalSize() const
 {
-    return InfoOf(fNumber).totalBytes;
+    return VolumeInfoOf(fNumber).totalBytes;
 }
 
 uint64_t CVolume::FreeSpace() const
 {
-    return InfoOf(fNumber).freeBytes;
+    return VolumeInfoOf(fNumber).freeBytes;
 }
 
 CString CVolume::Name() const

@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr int kMostTries = 100;
+constexpr int kMostDuplicateNames = 100;
 
 /// A link to a file stands for its bytes. Others stay links, since they may lead out of what is copied.
 bool StaysLink(const CVolEntry& entry)
@@ -33,7 +33,7 @@ CVolEntry CopyLink(const CVolEntry& link, const CDirectory& into, CLiteralName n
 {
     platform::FSRef made;
     platform::OSErr status = platform::dupFNErr;
-    for (int number = 0; status == platform::dupFNErr && number < kMostTries; ++number)
+    for (int number = 0; status == platform::dupFNErr && number < kMostDuplicateNames; ++number)
         status = platform::FSCopyLink(link.Ref(), into.Ref(), ".copying-" + std::to_string(number), &made);
     RSThrow(status);
     platform::FSRef copy;

@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-bool Resolve(const std::string& path, CVolEntry& entry)
+bool ResolvePath(const std::string& path, CVolEntry& entry)
 {
     platform::FSRef ref;
     if (platform::FSPathMakeRef(path, &ref) != platform::noErr)
@@ -21,10 +21,10 @@ bool Resolve(const std::string& path, CVolEntry& entry)
     return true;
 }
 
-template <typename Kind> bool Resolve(const std::string& path, Kind& object)
+template <typename Kind> bool ResolvePath(const std::string& path, Kind& object)
 {
     CVolEntry entry;
-    if (!Resolve(path, entry) || !Kind(entry.Ref()).IsValid())
+    if (!ResolvePath(path, entry) || !Kind(entry.Ref()).IsValid())
         return false;
     object = Kind(entry.Ref());
     return true;
@@ -50,7 +50,7 @@ bool Split(std::string path, char splitter, CDirectory& directory, std::string& 
     if (end == std::string::npos) {
         // What has no folder before it is taken for something on a volume.
         CVolEntry entry;
-        if (path.empty() || !Resolve(path, entry))
+        if (path.empty() || !ResolvePath(path, entry))
             return false;
         directory = CDirectory(entry, std::numeric_limits<uint32_t>::max());
         name.clear();
@@ -62,7 +62,7 @@ bool Split(std::string path, char splitter, CDirectory& directory, std::string& 
     path.resize(end);
     if (path.empty())
         path = "/";
-    if (Resolve(path, directory))
+    if (ResolvePath(path, directory))
         return true;
     CDirectory parent;
     std::string last;
@@ -78,7 +78,7 @@ char SplitterOf(const std::string& path)
 template <typename Kind> bool ResolveOrMake(const CString& text, Kind& object, EMissing missing)
 {
     const std::string path = Localised(text);
-    if (Resolve(path, object))
+    if (ResolvePath(path, object))
         return true;
     CDirectory directory;
     std::string name;
@@ -90,7 +90,7 @@ template <typename Kind> bool ResolveOrMake(const CString& text, Kind& object, E
 
 bool PathToEntry(const CString& path, CVolEntry& entry)
 {
-    return Resolve(Localised(path), entry);
+    return ResolvePath(Localised(path), entry);
 }
 
 bool PathIsValid(const CString& path)

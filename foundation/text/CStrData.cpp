@@ -9,7 +9,6 @@ namespace Teskar {
 namespace {
 
 constexpr uint64_t kPad = 16;
-constexpr uint32_t kLongestCharacter = 6;
 
 uint64_t Capacity(uint64_t bytes)
 {

@@ -14,8 +14,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint32_t kReadSize = 1024 * 1024;
-constexpr uint32_t kLongestCharacter = 6;
+constexpr uint32_t kTextReadSize = 1024 * 1024;
 
 std::shared_ptr<CStrData> NewData(uint64_t bytes)
 {
@@ -317,7 +316,7 @@ void CString::GetStream(CStream& stream)
     auto data = NewData(0);
     while (data->Bytes() < bytes) {
         const uint32_t start = data->Bytes();
-        data->Resize(start + std::min(bytes - start, kReadSize));
+        data->Resize(start + std::min(bytes - start, kTextReadSize));
         stream.Get(data->Text() + start, data->Bytes() - start);
     }
     CountAndRepair(*data);

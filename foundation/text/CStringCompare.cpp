@@ -19,7 +19,7 @@ uint8_t Folded(char c, bool caseSensitive)
     return uint8_t(!caseSensitive && c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c);
 }
 
-std::string_view Text(const char* text)
+std::string_view ViewOf(const char* text)
 {
     return text ? std::string_view(text) : std::string_view();
 }
@@ -124,7 +124,7 @@ int CString::CompareASCII(const CString& other, bool caseSensitive) const
 
 int CString::CompareASCII(const char* other, bool caseSensitive) const
 {
-    return CompareBytes(View(), Text(other), caseSensitive);
+    return CompareBytes(View(), ViewOf(other), caseSensitive);
 }
 
 bool CString::StartsWithASCII(const CString& other, bool caseSensitive) const
@@ -134,19 +134,19 @@ bool CString::StartsWithASCII(const CString& other, bool caseSensitive) const
 
 bool CString::StartsWithASCII(const char* other, bool caseSensitive) const
 {
-    return Begins(View(), Text(other), caseSensitive);
+    return Begins(View(), ViewOf(other), caseSensitive);
 }
 
 bool CString::EndsWithASCII(const char* other, bool caseSensitive) const
 {
-    const size_t length = Text(other).size();
-    return length <= Bytes() && Begins(View().substr(Bytes() - length), Text(other), caseSensitive);
+    const size_t length = ViewOf(other).size();
+    return length <= Bytes() && Begins(View().substr(Bytes() - length), ViewOf(other), caseSensitive);
 }
 
 bool CString::ContainsASCII(const char* other, bool caseSensitive) const
 {
     for (std::string_view rest = View(); !rest.empty(); rest.remove_prefix(1)) {
-        if (Begins(rest, Text(other), caseSensitive))
+        if (Begins(rest, ViewOf(other), caseSensitive))
             return true;
     }
     return false;

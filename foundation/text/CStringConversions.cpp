@@ -24,7 +24,7 @@ template <typename Unit> CArray<Unit>& SharedBuffer()
     return buffer;
 }
 
-const uint8_t* Text(const CString& string)
+const uint8_t* BytesOf(const CString& string)
 {
     return reinterpret_cast<const uint8_t*>(string.View().data());
 }
@@ -41,7 +41,7 @@ uint32_t Convert(
     const CString& string, CArray<Unit>& out, uint32_t (*convert)(const uint8_t*, Unit*, uint32_t))
 {
     out.Resize(string.Bytes());
-    const uint32_t units = string.IsEmpty() ? 0 : convert(Text(string), out.Base(), string.Count());
+    const uint32_t units = string.IsEmpty() ? 0 : convert(BytesOf(string), out.Base(), string.Count());
     out.Resize(units);
     return units;
 }
@@ -119,7 +119,7 @@ uint32_t CString::GetUTF16(char16_t* out, uint32_t capacity) const
 {
     if (Bytes() > capacity)
         return kDoesNotFit;
-    return IsEmpty() ? 0 : UTF8_UTF16(Text(*this), out, Count());
+    return IsEmpty() ? 0 : UTF8_UTF16(BytesOf(*this), out, Count());
 }
 
 const char16_t* CString::AsUTF16(CArray<char16_t>& out) const

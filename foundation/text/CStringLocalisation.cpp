@@ -96,7 +96,7 @@ char32_t ReadHexCharacter(CStrPos& pos)
 
 enum class EMemory { Remembered, NotRemembered };
 
-void Resolve(CString& text, EMemory memory)
+void ResolveKey(CString& text, EMemory memory)
 {
     if (!text.IsZString())
         return;
@@ -133,13 +133,13 @@ bool CString::IsZString() const
 
 CString& CString::ConvertZString()
 {
-    Resolve(*this, EMemory::Remembered);
+    ResolveKey(*this, EMemory::Remembered);
     return *this;
 }
 
 CString& CString::ConvertForeignZString()
 {
-    Resolve(*this, EMemory::NotRemembered);
+    ResolveKey(*this, EMemory::NotRemembered);
     return *this;
 }
 

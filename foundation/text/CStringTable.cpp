@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint32_t kBucketCount = 1021;
+constexpr uint32_t kTextBucketCount = 1021;
 constexpr uint32_t kDictionaryType = 'ZStr';
 constexpr char16_t kByteOrderMark = 0xFEFF;
 constexpr char16_t kReversedMark = 0xFFFE;
@@ -22,7 +22,7 @@ CStringTable* CStringTable::Get(bool create)
 }
 
 CStringTable::CStringTable()
-    : CSymbolTable(kBucketCount)
+    : CSymbolTable(kTextBucketCount)
 {
     const CResourcePort port(GetModuleResourcePort(), false);
     const int32_t count = port.ResourceCount(kDictionaryType);

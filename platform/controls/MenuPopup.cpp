@@ -42,7 +42,7 @@ QString KeyText(const NSMenuItem& item)
 }
 
 /// The menu updates, opens and closes as for a person.
-int Answer(NSMenu& menu, int choice)
+int AnswerMenu(NSMenu& menu, int choice)
 {
     Guarded([&] {
         menu.menuNeedsUpdate(&menu);
@@ -169,7 +169,7 @@ QString MenuText(const std::string& title)
 int ChooseFromMenu(NSMenu& menu, const QPoint& topLeft, int current, int minimumWidth)
 {
     if (const auto answer = test::TakeAnswer())
-        return Answer(menu, answer->choice);
+        return AnswerMenu(menu, answer->choice);
     if (!HasDisplay())
         return -1;
     NSMenu* chosenMenu = nullptr;

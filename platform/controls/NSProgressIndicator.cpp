@@ -23,7 +23,7 @@ constexpr double kSecondsPerFrame = 0.05;
 constexpr double kSecondsPerSwing = 3;
 
 /// Finer than the pixels of any bar.
-constexpr int kSteps = 100'000;
+constexpr int kProgressSteps = 100'000;
 
 } // namespace
 
@@ -84,8 +84,8 @@ void NSProgressIndicator::drawRect(const NSRect&)
         QStyleOptionProgressBar option;
         SetThemeState(option, bounds(), {});
         option.state |= QStyle::State_Horizontal;
-        option.maximum = kSteps;
-        option.progress = int(fValue / 100 * kSteps);
+        option.maximum = kProgressSteps;
+        option.progress = int(fValue / 100 * kProgressSteps);
         QStyle& style = *QApplication::style();
         style.drawControl(QStyle::CE_ProgressBarGroove, &option, &painter);
         if (fIsIndeterminate) {
@@ -95,7 +95,7 @@ void NSProgressIndicator::drawRect(const NSRect&)
             const int way = option.rect.width() - width;
             option.rect.setLeft(int(way * (1 - std::abs(1 - 2 * phase))));
             option.rect.setWidth(width);
-            option.progress = kSteps;
+            option.progress = kProgressSteps;
         }
         if (option.progress > 0)
             style.drawControl(QStyle::CE_ProgressBarContents, &option, &painter);

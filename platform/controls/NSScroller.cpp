@@ -19,7 +19,7 @@ namespace platform {
 namespace {
 
 /// Qt counts in steps.
-constexpr int kSteps = 1 << 20;
+constexpr int kScrollerSteps = 1 << 20;
 
 struct Part {
     NSScrollerPart part;
@@ -54,8 +54,8 @@ QStyleOptionSlider OptionOf(const NSScroller& scroller)
     option.orientation = IsVertical(scroller) ? Qt::Vertical : Qt::Horizontal;
     option.state.setFlag(QStyle::State_Horizontal, !IsVertical(scroller));
     const double proportion = scroller.knobProportion();
-    option.maximum = int(std::lround((1 - proportion) * kSteps));
-    option.pageStep = kSteps - option.maximum;
+    option.maximum = int(std::lround((1 - proportion) * kScrollerSteps));
+    option.pageStep = kScrollerSteps - option.maximum;
     option.sliderPosition = option.sliderValue = int(std::lround(scroller.doubleValue() * option.maximum));
     return option;
 }

@@ -146,7 +146,7 @@ constexpr SpecialKey kSpecialKeys[] = {
 };
 
 template <typename Key, size_t Count, typename Predicate>
-const Key* Find(const Key (&keys)[Count], Predicate&& predicate)
+const Key* FindKey(const Key (&keys)[Count], Predicate&& predicate)
 {
     const Key* key = std::find_if(std::begin(keys), std::end(keys), predicate);
     return key == std::end(keys) ? nullptr : key;
@@ -187,10 +187,10 @@ uint16_t KeyCodeOf(const QKeyEvent& event)
 {
     const int character = event.key();
     if (event.modifiers() & Qt::KeypadModifier) {
-        if (const auto* key = Find(kKeypadKeys, [&](auto& each) { return each.character == character; }))
+        if (const auto* key = FindKey(kKeypadKeys, [&](auto& each) { return each.character == character; }))
             return key->code;
     }
-    if (const auto* key = Find(kSpecialKeys, [&](auto& each) { return each.key == character; }))
+    if (const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.key == character; }))
         return key->code;
 
     // Qt gives letters as capitals.
@@ -200,16 +200,16 @@ uint16_t KeyCodeOf(const QKeyEvent& event)
         = (character >= 'A' && character <= 'Z') || character == '+' || character == '-';
     if (!isSameEverywhere) {
         const auto scanCode = event.nativeScanCode();
-        if (const auto* key = Find(kCharacterKeys, [&](auto& each) { return each.scanCode == scanCode; }))
+        if (const auto* key = FindKey(kCharacterKeys, [&](auto& each) { return each.scanCode == scanCode; }))
             return key->code;
     }
-    const auto* key = Find(kCharacterKeys, gives);
+    const auto* key = FindKey(kCharacterKeys, gives);
     return key ? key->code : kUnmappedKey;
 }
 
 std::u16string CharactersOf(const QKeyEvent& event)
 {
-    if (const auto* key = Find(kSpecialKeys, [&](auto& each) { return each.key == event.key(); }))
+    if (const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.key == event.key(); }))
         return key->character ? std::u16string(1, key->character) : std::u16string();
     if (const QString text = event.text(); !text.isEmpty() && text[0].isPrint())
         return text.toStdU16String();
@@ -222,11 +222,11 @@ std::u16string CharactersOf(const QKeyEvent& event)
 
 DesktopKey DesktopKeyOf(uint16_t keyCode, bool isShifted)
 {
-    if (const auto* key = Find(kSpecialKeys, [&](auto& each) { return each.code == keyCode; }))
+    if (const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.code == keyCode; }))
         return { key->key, key->character < 0xF700 ? key->character : u'\0' };
-    if (const auto* key = Find(kKeypadKeys, [&](auto& each) { return each.code == keyCode; }))
+    if (const auto* key = FindKey(kKeypadKeys, [&](auto& each) { return each.code == keyCode; }))
         return { key->character, char16_t(key->character) };
-    if (const auto* key = Find(kCharacterKeys, [&](auto& each) { return each.code == keyCode; })) {
+    if (const auto* key = FindKey(kCharacterKeys, [&](auto& each) { return each.code == keyCode; })) {
         const char character = isShifted ? key->shifted : key->plain;
         return { QChar(character).toUpper().unicode(), char16_t(character) };
     }
@@ -237,7 +237,7 @@ DesktopKey DesktopKeyOfCharacter(char16_t character)
 {
     constexpr char16_t kDelete = 0x7F;
     const char16_t wanted = character == u'\b' ? kDelete : character;
-    const auto* key = Find(kSpecialKeys, [&](auto& each) { return wanted && each.character == wanted; });
+    const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return wanted && each.character == wanted; });
     return key ? DesktopKey{ key->key, key->character } : DesktopKey();
 }
 

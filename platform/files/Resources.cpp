@@ -133,7 +133,7 @@ template <typename Visit> void ForEachResource(EDepth depth, Visit visit)
     }
 }
 
-template <typename Matches> Handle Find(EDepth depth, uint32_t type, Matches matches)
+template <typename Matches> Handle FindResource(EDepth depth, uint32_t type, Matches matches)
 {
     Resource* found = nullptr;
     ForEachResource(depth, [&](Resource& resource) {
@@ -147,17 +147,17 @@ template <typename Matches> Handle Find(EDepth depth, uint32_t type, Matches mat
 
 Handle FindByID(EDepth depth, uint32_t type, int16_t id)
 {
-    return Find(depth, type, [=](const Resource& resource) { return resource.id == id; });
+    return FindResource(depth, type, [=](const Resource& resource) { return resource.id == id; });
 }
 
 Handle FindByName(EDepth depth, uint32_t type, const std::string& name)
 {
-    return Find(depth, type, [&](const Resource& resource) { return resource.name == name; });
+    return FindResource(depth, type, [&](const Resource& resource) { return resource.name == name; });
 }
 
 Handle FindByIndex(EDepth depth, uint32_t type, int16_t index)
 {
-    return Find(depth, type, [&](const Resource&) { return --index == 0; });
+    return FindResource(depth, type, [&](const Resource&) { return --index == 0; });
 }
 
 int16_t Count(EDepth depth, uint32_t type)

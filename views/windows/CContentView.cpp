@@ -27,7 +27,7 @@ constexpr uint16_t kSpaceBarAndArrows[] = { 49, 123, 124, 125, 126 };
 
 /// Copy, link, generic, move, delete
 constexpr uint32_t kDragOperations = 0x37;
-constexpr int32_t kNoError = 0;
+constexpr int32_t kDragHandled = 0;
 
 bool IsSpaceBarOrArrow(const NSEvent& event)
 {
@@ -250,7 +250,7 @@ bool CContentView::performDragOperation(platform::NSDraggingInfo* info)
     bool isTaken = false;
     HandleEvent([&] {
         CDesktop* const desktop = CDesktop::Get(true);
-        isTaken = fWindow && desktop->HandlePerformDragOperation(fWindow, info) == kNoError;
+        isTaken = fWindow && desktop->HandlePerformDragOperation(fWindow, info) == kDragHandled;
         if (fWindow && !isTaken)
             desktop->HandleConcludeDragOperation(info);
     });
