@@ -93,8 +93,9 @@ uint32_t SelectOperations(uint32_t operations, Qt::KeyboardModifiers modifiers)
 
 void FillPasteboard(const QMimeData& data)
 {
+    const QList<QUrl> urls = data.urls();
     std::vector<std::string> paths;
-    for (const QUrl& url : data.urls()) {
+    for (const QUrl& url : urls) {
         if (url.isLocalFile())
             paths.push_back(QFile::encodeName(url.toLocalFile()).toStdString());
     }
@@ -102,9 +103,9 @@ void FillPasteboard(const QMimeData& data)
     if (!paths.empty()) {
         pasteboard.declareTypes({ NSFilenamesPboardType });
         pasteboard.setFilenames(std::move(paths));
-    } else if (data.hasUrls()) {
+    } else if (!urls.isEmpty()) {
         pasteboard.declareTypes({ NSURLPboardType });
-        pasteboard.setURL(data.urls().first().toString(QUrl::FullyEncoded).toStdString());
+        pasteboard.setURL(urls.first().toString(QUrl::FullyEncoded).toStdString());
     } else {
         pasteboard.declareTypes({});
     }

@@ -114,6 +114,7 @@ TEST_F(Dragging, FilesFromElsewhereAreDroppedWhereTheyAreWanted)
     EXPECT_THAT(goal.calls, ElementsAre("enter", "move", "exit"));
     EXPECT_FALSE(test::DropFiles({ 270, 130 }, { "/tmp/a.jpg" })) << "nobody has registered there";
     EXPECT_FALSE(test::DropFiles({ 700, 130 }, { "/tmp/a.jpg" })) << "no window there";
+    EXPECT_FALSE(test::DropFiles({ 120, 130 }, {})) << "a list without files";
 }
 
 TEST_F(Dragging, ADragEndsWhenTheCallReturns)
