@@ -43,6 +43,7 @@ public:
 
     bool HandleCommand(const CCommandMessage& command) override;
     bool HandleMenu(const CMenuMessage& message) override;
+    void Cancel() override { fIsCancelled = fIsCancelled || fCanCancel; }
     void Open() override;
     void Close() override;
 

@@ -282,12 +282,6 @@ void PDialog::DoOK()
     SetClosing(true);
 }
 
-void PDialog::DoCancel()
-{
-    ConfirmBullseyeSurrender(true);
-    SetClosing(true);
-}
-
 void PDialog::DoReset()
 {
     Preview().ChangeTogether([this] {

@@ -77,7 +77,6 @@ private:
     void ShowMethodPanel();
     void OfferReset(bool isOffered);
     void DoOK();
-    void DoCancel();
     void DoReset();
     /// Takes the focus, so that a field enters what was typed.
     void TakeFocus();

@@ -74,7 +74,7 @@ bool PDialog::HandleCommand(const Teskar::CCommandMessage& message)
         { Teskar::kCmnd_Undo, [](PDialog& dialog) { dialog.HandleUndo(); } },
         { kProject_OKButton, [](PDialog& dialog) { dialog.DoOK(); } },
         { kProject_CancelButton,
-            [](PDialog& dialog) { dialog.fIsResetOffered ? dialog.DoReset() : dialog.DoCancel(); } },
+            [](PDialog& dialog) { dialog.fIsResetOffered ? dialog.DoReset() : dialog.Cancel(); } },
     };
     for (const auto& known : actions) {
         if (known.id == id) {

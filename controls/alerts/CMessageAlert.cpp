@@ -314,6 +314,12 @@ void CMessageAlert::Draw(const CViewState& state)
 
 // Answers
 
+void CMessageAlert::Cancel()
+{
+    fResult = fCancelButton;
+    CAlert::Cancel();
+}
+
 CView* CMessageAlert::InitTabStop()
 {
     return fPrompt ? fPrompt : CAlert::InitTabStop();

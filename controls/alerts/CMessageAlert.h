@@ -51,6 +51,7 @@ public:
 
     CView* InitTabStop() override;
     void Draw(const CViewState& state) override;
+    void Cancel() override;
     CButtonControl* GetCancelButton() const override;
     bool HandleCommand(const CCommandMessage& command) override;
     bool HandleValue(const CValueMessage& value) override;

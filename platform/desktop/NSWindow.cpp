@@ -9,7 +9,8 @@
 #include "platform/desktop/WindowPeer.h"
 #include "platform/drawing/NSGraphicsContext.h"
 
-#include <QWidget>
+#include <QApplication>
+#include <QDialog>
 
 #include <algorithm>
 #include <cmath>
@@ -273,6 +274,17 @@ void NSWindow::close()
     const Kept kept(this);
     TellDelegate(*this, [](NSWindowDelegate& delegate) { delegate.windowWillClose(); });
     orderOut();
+}
+
+void NSWindow::performClose()
+{
+    const Kept kept(this);
+    while (QWidget* const menu = QApplication::activePopupWidget())
+        menu->hide();
+    if (auto* const dialog = qobject_cast<QDialog*>(fWidget))
+        dialog->reject();
+    else
+        fWidget->close();
 }
 
 bool NSWindow::isMiniaturized() const

@@ -37,6 +37,9 @@ enum class NSWindowOrderingMode { Below = -1, Out = 0, Above = 1 };
 class NSWindowDelegate {
 public:
     virtual bool windowShouldClose() { return true; }
+    /// The same for a window without a close button. Window managers show one all the same, and have a key
+    /// for it; what the user means by that is up to the delegate.
+    virtual void windowWantsCancel() { }
     virtual void windowWillClose() { }
     virtual void windowDidMiniaturize() { }
     virtual void windowDidDeminiaturize() { }
@@ -102,6 +105,10 @@ public:
     void makeKeyAndOrderFront();
     /// Takes the window off the screen without asking, and tells the delegate.
     void close();
+    /// As if the user had pressed the close button, whatever he is doing: open menus close, and a modal
+    /// dialog is cancelled. Works also while the window is minimised or the program is behind others. To end
+    /// all that is modal, call it for the modal window until there is none.
+    void performClose();
     int level() const { return fLevel; }
     /// Windows of a higher level stand before all of a lower one.
     void setLevel(int level);

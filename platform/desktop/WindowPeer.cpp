@@ -208,16 +208,16 @@ void WindowPeer::EndChange()
     }
 }
 
-bool WindowPeer::Close()
+void WindowPeer::Close()
 {
-    if (!(fWindow->styleMask() & NSClosableWindowMask)
-        || IsBlockedByModalWindow(fWindow->Widget()->windowHandle()))
-        return false;
+    if (IsBlockedByModalWindow(fWindow->Widget()->windowHandle()))
+        return;
+    if (!(fWindow->styleMask() & NSClosableWindowMask))
+        return TellDelegate(*fWindow, [](NSWindowDelegate& delegate) { delegate.windowWantsCancel(); });
     bool isAllowed = true;
     TellDelegate(*fWindow, [&](NSWindowDelegate& delegate) { isAllowed = delegate.windowShouldClose(); });
     if (isAllowed && fWindow)
         fWindow->close();
-    return isAllowed;
 }
 
 void WindowPeer::FollowState()

@@ -47,7 +47,7 @@ private:
     void FollowUser(NSRect rect);
     void Limit(const NSSize& wanted, const NSSize& allowed);
     void EndLimits();
-    bool Close();
+    void Close();
     void FollowState();
     void EndChange();
 

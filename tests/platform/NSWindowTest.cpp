@@ -54,6 +54,7 @@ public:
         Note("should close");
         return mayClose;
     }
+    void windowWantsCancel() override { Note("wants cancel"); }
     void windowWillClose() override { Note("will close"); }
     void windowWillMove() override { Note("will move"); }
     void windowDidMove() override { Note("did move"); }
@@ -328,6 +329,7 @@ TEST_F(Window, AsksBeforeTheUserChangesIt)
     window.orderFront();
     test::CloseWindow(window);
     EXPECT_TRUE(window.isVisible()) << "it has no button for that";
+    EXPECT_THAT(Steps(), ElementsAre("a wants cancel"));
     window.setDelegate(nullptr);
 }
 

@@ -193,6 +193,12 @@ void CWindow::SetClosing(bool closing)
         std::erase(RunsToEnd(), fOSWindow);
 }
 
+void CWindow::Cancel()
+{
+    ConfirmBullseyeSurrender(true);
+    SetClosing(true);
+}
+
 void CWindow::RunExecute()
 {
     if (fOSWindow)

@@ -325,6 +325,8 @@ public:
     void Close() override;
     CExecutable* DefaultWindowOwner() override { return this; }
     void SetClosing(bool closing) override;
+    /// Ends a dialog that isn't accepted, whatever its fields hold.
+    virtual void Cancel();
     bool ConfirmClose() override;
     void RunExecute() override;
     platform::NSWindow* OSWindowTarget() const override;

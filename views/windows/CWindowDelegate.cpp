@@ -5,6 +5,7 @@
 #include "platform/desktop/NSEvent.h"
 #include "views/CDesktop.h"
 #include "views/CTip.h"
+#include "views/tracking/CTracker.h"
 #include "views/windows/CPopup.h"
 #include "views/windows/CWindow.h"
 
@@ -51,6 +52,19 @@ bool CWindowDelegate::windowShouldClose()
     bool mayClose = !fWindow;
     Tell([&](CWindow& window) { mayClose = window.ConfirmClose(); });
     return mayClose;
+}
+
+void CWindowDelegate::windowWantsCancel()
+{
+    Tell([this](CWindow& window) {
+        if (!window.IsModal())
+            return;
+        CPopup::CloseAllPopups(true);
+        if (fWindow)
+            CTracker::CancelIn(*fWindow);
+        if (fWindow)
+            fWindow->Cancel();
+    });
 }
 
 void CWindowDelegate::windowWillClose()

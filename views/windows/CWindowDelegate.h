@@ -19,6 +19,7 @@ public:
     void Detach() { fWindow = nullptr; }
 
     bool windowShouldClose() override;
+    void windowWantsCancel() override;
     void windowWillClose() override;
     void windowDidMiniaturize() override;
     void windowDidDeminiaturize() override;
