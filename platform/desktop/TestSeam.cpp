@@ -8,6 +8,7 @@
 #include "platform/desktop/WindowPeer.h"
 #include "platform/drawing/NSImage.h"
 
+#include <QAbstractEventDispatcher>
 #include <QApplication>
 #include <QEvent>
 #include <QEventLoop>
@@ -165,6 +166,31 @@ std::optional<Answer> TakeAnswer()
     Answer answer = std::move(gAnswers.front());
     gAnswers.pop_front();
     return answer;
+}
+
+NSEvent* NextEvent()
+{
+    NSApplication& application = *NSApplication::sharedApplication();
+    for (;;) {
+        if (NSEvent* event = application.nextEventMatchingMask(
+                NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
+            return event;
+        // Whatever its observers leave to do wakes the loop.
+        NotifyLoopObservers();
+        if (!QAbstractEventDispatcher::instance()->processEvents(QEventLoop::AllEvents))
+            return nullptr;
+    }
+}
+
+void Serve()
+{
+    for (;;) {
+        const NSAutoreleasePool pool;
+        NSEvent* const event = NextEvent();
+        if (!event)
+            return;
+        NSApplication::sharedApplication()->sendEvent(event);
+    }
 }
 
 void MoveMouse(const NSPoint& where)

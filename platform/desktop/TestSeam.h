@@ -11,8 +11,36 @@
 /// What a test needs in place of a person: answers to what would wait for one, input that takes the
 /// road of real input, and a look at the screen.
 namespace platform {
+class NSEvent;
 class NSImage;
 class NSWindow;
+
+enum EKeyCode : uint16_t {
+    kCode_A = 0,
+    kCode_S = 1,
+    kCode_Z = 6,
+    kCode_X = 7,
+    kCode_C = 8,
+    kCode_V = 9,
+    kCode_Return = 36,
+    kCode_Period = 47,
+    kCode_Tab = 48,
+    kCode_Space = 49,
+    kCode_Escape = 53,
+    kCode_Command = 55,
+    kCode_Shift = 56,
+    kCode_Option = 58,
+    kCode_Enter = 76,
+    kCode_Home = 115,
+    kCode_PageUp = 116,
+    kCode_Delete = 117,
+    kCode_End = 119,
+    kCode_PageDown = 121,
+    kCode_Left = 123,
+    kCode_Right = 124,
+    kCode_Down = 125,
+    kCode_Up = 126,
+};
 } // namespace platform
 
 namespace platform::test {
@@ -39,6 +67,11 @@ void SetLastQuestion(Question question);
 
 /// For whatever would ask a person. Nothing when no test has queued an answer.
 std::optional<Answer> TakeAnswer();
+
+/// The next event, or none once the loop has nothing left to do but wait, however busy the machine is.
+NSEvent* NextEvent();
+/// Lets everything happen that waits.
+void Serve();
 
 // Points are on the screen. Input is queued as from the desktop: it arrives when the loop turns. A mouse
 // that is pressed elsewhere than it was moves there first.

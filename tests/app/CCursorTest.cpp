@@ -1,9 +1,8 @@
+#include "PluginResources.h"
 #include "TestProcess.h"
 
 #include "app/CCursor.h"
-#include "foundation/Framework.h"
 #include "platform/desktop/NSCursor.h"
-#include "platform/files/Resources.h"
 
 #include <gtest/gtest.h>
 
@@ -20,12 +19,6 @@ namespace {
 constexpr int32_t kFirstCursor = 25000;
 constexpr int32_t kLastCursor = 25072;
 
-std::string ResourceFolder()
-{
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    return program.parent_path().parent_path() / "Lumifuse.plugin/resources";
-}
-
 /// The cursor that is shown after it was set.
 NSCursor* Shown(CCursor* cursor)
 {
@@ -35,18 +28,7 @@ NSCursor* Shown(CCursor* cursor)
 
 class Cursors : public testing::Test {
 protected:
-    Cursors()
-    {
-        EXPECT_GT(file, 0);
-        ClearResourceRefNum();
-    }
-    ~Cursors() override
-    {
-        platform::CloseResFile(file);
-        ClearResourceRefNum();
-    }
-
-    int16_t file = platform::OpenResFile(ResourceFolder());
+    PluginResources resources;
 };
 
 } // namespace
@@ -84,7 +66,7 @@ TEST(CSystemCursor, RefusesMissingAndShortResources)
     std::filesystem::create_directories(folder / "CURS");
     std::ofstream(folder / "CURS" / "25000") << "short";
     const int16_t file = platform::OpenResFile(folder);
-    const int16_t other = platform::OpenResFile(ResourceFolder());
+    const int16_t other = platform::OpenResFile(PluginResources::Folder());
     for (const int32_t id : { 25000, 25001 }) {
         platform::UseResFile(file);
         ClearResourceRefNum();

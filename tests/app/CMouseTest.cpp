@@ -73,7 +73,7 @@ TEST(CMouseState, IsToldToOlderPrograms)
 
 TEST_F(Mouse, KeysTellWhereItIsNow)
 {
-    platform::test::PressKey(0);
+    platform::test::PressKey(kCode_A);
     const platform::NSEvent* key = Next();
     platform::test::MoveMouse(kOther);
     Next();

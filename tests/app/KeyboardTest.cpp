@@ -16,17 +16,6 @@ using namespace Teskar::test;
 
 namespace {
 
-enum : uint16_t {
-    kKeyA = 0,
-    kKeyS = 1,
-    kKeyZ = 6,
-    kKeyReturn = 36,
-    kKeyPeriod = 47,
-    kKeySpace = 49,
-    kKeyEscape = 53,
-    kKeypadEnter = 76
-};
-
 /// Makes messages of keys as a window gets them.
 class Keys : public testing::Test {
 protected:
@@ -161,14 +150,14 @@ TEST_F(Keys, MatchShortcuts)
 {
     const CKeyCommand redo(CString("cmd+shift+z"));
     constexpr uint32_t kRedoFlags = platform::NSCommandKeyMask | platform::NSShiftKeyMask;
-    EXPECT_TRUE(redo.Matches(Press(kKeyZ, kRedoFlags), false));
-    EXPECT_FALSE(redo.Matches(Press(kKeyZ, platform::NSCommandKeyMask), false));
-    EXPECT_FALSE(redo.Matches(Press(kKeyA, kRedoFlags), false));
-    EXPECT_FALSE(redo.Matches(Type(kKeyZ, kRedoFlags), false));
+    EXPECT_TRUE(redo.Matches(Press(kCode_Z, kRedoFlags), false));
+    EXPECT_FALSE(redo.Matches(Press(kCode_Z, platform::NSCommandKeyMask), false));
+    EXPECT_FALSE(redo.Matches(Press(kCode_A, kRedoFlags), false));
+    EXPECT_FALSE(redo.Matches(Type(kCode_Z, kRedoFlags), false));
 
     auto* event = new platform::NSEvent({ .type = platform::NSEventType::KeyDown,
         .modifierFlags = kRedoFlags,
-        .keyCode = kKeyZ,
+        .keyCode = kCode_Z,
         .isARepeat = true });
     const CKeyboardMessage repeated(event);
     event->release();
@@ -182,45 +171,45 @@ TEST_F(Keys, MatchLettersOfTheUsersLayout)
 {
     platform::KeyboardLayout layout = platform::GetKeyboardLayout();
     const platform::KeyboardLayout ansi = layout;
-    layout[kKeyZ] = u'y';
+    layout[kCode_Z] = u'y';
     platform::SetKeyboardLayout(layout);
     const CKeyboardMod command(CKeyboardMod::kCommand);
-    const CKeyboardMessage undo = Type(kKeyZ, platform::NSCommandKeyMask);
+    const CKeyboardMessage undo = Type(kCode_Z, platform::NSCommandKeyMask);
     EXPECT_TRUE(undo.MatchesCharCommand('y', command, false));
     EXPECT_TRUE(undo.MatchesCharCommand('Y', command, false));
     EXPECT_FALSE(undo.MatchesCharCommand('z', command, false));
     platform::SetKeyboardLayout(ansi);
 
-    EXPECT_TRUE(Type(kKeyS).MatchesLetter('s'));
-    EXPECT_TRUE(Type(kKeyS).MatchesHotKey('s'));
-    EXPECT_FALSE(Type(kKeyS, platform::NSAlternateKeyMask).MatchesLetter('s'));
-    EXPECT_TRUE(Type(kKeyS, platform::NSAlternateKeyMask).MatchesHotKey('s'));
-    EXPECT_FALSE(Type(kKeyS, platform::NSCommandKeyMask).MatchesHotKey('s'));
-    EXPECT_FALSE(Press(kKeyS).MatchesLetterCommand('s', {}, false, false));
-    EXPECT_TRUE(Press(kKeyS).MatchesLetterCommand('s', {}, false, true));
+    EXPECT_TRUE(Type(kCode_S).MatchesLetter('s'));
+    EXPECT_TRUE(Type(kCode_S).MatchesHotKey('s'));
+    EXPECT_FALSE(Type(kCode_S, platform::NSAlternateKeyMask).MatchesLetter('s'));
+    EXPECT_TRUE(Type(kCode_S, platform::NSAlternateKeyMask).MatchesHotKey('s'));
+    EXPECT_FALSE(Type(kCode_S, platform::NSCommandKeyMask).MatchesHotKey('s'));
+    EXPECT_FALSE(Press(kCode_S).MatchesLetterCommand('s', {}, false, false));
+    EXPECT_TRUE(Press(kCode_S).MatchesLetterCommand('s', {}, false, true));
 }
 
 TEST_F(Keys, ConfirmAndCancel)
 {
-    EXPECT_TRUE(Press(kKeyReturn).IsOK());
-    EXPECT_TRUE(Type(kKeypadEnter, platform::NSNumericPadKeyMask).IsOK());
+    EXPECT_TRUE(Press(kCode_Return).IsOK());
+    EXPECT_TRUE(Type(kCode_Enter, platform::NSNumericPadKeyMask).IsOK());
     EXPECT_FALSE(CKeyboardKey(46, 13).IsOKChar({})) << "control-M";
     EXPECT_FALSE(CKeyboardKey(8, 3).IsOKChar({})) << "control-C";
-    EXPECT_TRUE(Press(kKeyEscape).IsCancel());
-    EXPECT_TRUE(Type(kKeyEscape).IsCancel());
+    EXPECT_TRUE(Press(kCode_Escape).IsCancel());
+    EXPECT_TRUE(Type(kCode_Escape).IsCancel());
     EXPECT_FALSE(CKeyboardKey(33, 27).IsCancelChar({})) << "control-[";
-    EXPECT_TRUE(Type(kKeyPeriod, platform::NSCommandKeyMask).IsCancel());
-    EXPECT_FALSE(Type(kKeyPeriod).IsCancel());
+    EXPECT_TRUE(Type(kCode_Period, platform::NSCommandKeyMask).IsCancel());
+    EXPECT_FALSE(Type(kCode_Period).IsCancel());
 }
 
 TEST_F(Keys, TheirLiveStateCountsInEveryMessage)
 {
-    platform::test::PressKey(kKeySpace);
+    platform::test::PressKey(kCode_Space);
     Next();
     EXPECT_EQ(CKeyboard::Modifiers(true), CKeyboardMod::kSpacebar);
     EXPECT_EQ(CKeyboardMod(nullptr), CKeyboardMod::kSpacebar);
-    EXPECT_EQ(Press(kKeyA, platform::NSCommandKeyMask | platform::NSShiftKeyMask).Mods(), 41u);
-    platform::test::ReleaseKey(kKeySpace);
+    EXPECT_EQ(Press(kCode_A, platform::NSCommandKeyMask | platform::NSShiftKeyMask).Mods(), 41u);
+    platform::test::ReleaseKey(kCode_Space);
     Next();
     EXPECT_EQ(CKeyboard::Modifiers(true), 0u);
     EXPECT_FALSE(CKeyboard::KeyState(255, true)) << "no key";

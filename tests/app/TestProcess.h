@@ -6,6 +6,7 @@
 #include "platform/Clock.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
+#include "platform/desktop/TestSeam.h"
 
 #include <functional>
 #include <string>
@@ -13,6 +14,9 @@
 
 /// What the tests of this room share: a process in an application that isn't its own, and work for it.
 namespace Teskar::test {
+
+using platform::test::Serve;
+using enum platform::EKeyCode;
 
 /// Queued work that is told in the test.
 class Task : public CProcessEvent {
@@ -37,8 +41,7 @@ inline void Post(std::function<void()> work, int8_t priority = 0)
 /// Lets the loop turn until it would sleep. Answers whether there was an event, which is dropped.
 inline bool Turn()
 {
-    return platform::NSApplication::sharedApplication()->nextEventMatchingMask(platform::NSAnyEventMask,
-        platform::GetCurrentEventTime() + 0.001, platform::NSRunLoopMode::Default, true);
+    return platform::test::NextEvent();
 }
 
 /// Collects what the user would see of failures.

@@ -19,7 +19,7 @@ TEST_F(Pictures, AreAllReadable)
 {
     int count = 0;
     for (const char* type : { "PNGf", "PICn", "PICp", "PICi" })
-        for (const auto& entry : std::filesystem::directory_iterator(ResourceFolder() / type)) {
+        for (const auto& entry : std::filesystem::directory_iterator(resources.Folder() / type)) {
             const CIcon icon(CString().AssignUTF8(entry.path().string()));
             EXPECT_GT(icon.Width(), 0) << entry.path();
             EXPECT_GT(icon.Height(), 0) << entry.path();

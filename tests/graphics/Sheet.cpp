@@ -27,7 +27,7 @@ void Label(CSystemPort& port, const CString& text, const CRectL& rect)
 std::vector<std::string> PictureNames(const char* type)
 {
     std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(ResourceFolder() / type))
+    for (const auto& entry : std::filesystem::directory_iterator(PluginResources::Folder() / type))
         names.push_back(entry.path().filename());
     std::sort(names.begin(), names.end());
     return names;

@@ -15,6 +15,7 @@
 #include <gmock/gmock.h>
 
 using namespace platform;
+using platform::test::Serve;
 using testing::ElementsAre;
 
 namespace {
@@ -50,15 +51,6 @@ protected:
 
     /// On the screen; the point counts from the content's top left corner.
     static NSPoint OnScreen(double x, double y) { return { 100 + x, 200 - y }; }
-
-    /// Serves the input that the test has queued.
-    static void Serve()
-    {
-        NSApplication& application = *NSApplication::sharedApplication();
-        while (NSEvent* event
-            = application.nextEventMatchingMask(NSAnyEventMask, 0, NSRunLoopMode::Default, true))
-            application.sendEvent(event);
-    }
 
     std::vector<uint32_t> Picture() const
     {
@@ -141,7 +133,7 @@ TEST_F(Controls, EachActsOnceAfterItsChangeAndShowsIt)
         { [&] {
              test::Click(OnScreen(20, 10));
              test::Type(u"ab");
-             test::PressKey(36);
+             test::PressKey(kCode_Return);
          },
             "ab" },
         { [&] { test::Click(OnScreen(10, 37)); }, "on: 1" },
@@ -244,10 +236,8 @@ TEST(NSAlert, IsTheModalWindowWhileItRuns)
 {
     NSAutoreleasePool pool;
     NSApplication& application = *NSApplication::sharedApplication();
-    constexpr uint16_t kReturnKey = 36;
-    constexpr uint16_t kEscapeKey = 53;
     for (const auto& [key, result] :
-        { std::pair(kReturnKey, NSAlertDefaultReturn), std::pair(kEscapeKey, NSAlertAlternateReturn) }) {
+        { std::pair(kCode_Return, NSAlertDefaultReturn), std::pair(kCode_Escape, NSAlertAlternateReturn) }) {
         NSAlert* alert = NSAlert::alertWithMessageText("Replace it?", "Replace", "Cancel", "", "It exists.");
         NSWindow* modal = nullptr;
         NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) {

@@ -13,6 +13,7 @@
 #include <stdexcept>
 
 using namespace platform;
+using platform::test::Serve;
 using testing::ElementsAre;
 
 namespace {
@@ -71,13 +72,6 @@ protected:
             NSAnyEventMask, GetCurrentEventTime() + seconds, NSRunLoopMode::EventTracking, true);
     }
 
-    /// Sends on what is queued.
-    void Serve()
-    {
-        while (NSEvent* event = Next(0))
-            app.sendEvent(event);
-    }
-
     NSAutoreleasePool pool;
     NSApplication& app = *NSApplication::sharedApplication();
     NSWindow& window = *new NSWindow({ { 100, 100 }, { 300, 200 } });
@@ -122,8 +116,8 @@ TEST_F(Input, ReachesTheContentView)
     test::PressMouse({ 110, 120 }, 1);
     test::ReleaseMouse({ 110, 120 }, 1);
     test::MoveMouse({ 111, 120 });
-    test::PressKey(55);
-    test::PressKey(0, NSCommandKeyMask);
+    test::PressKey(kCode_Command);
+    test::PressKey(kCode_A, NSCommandKeyMask);
     Serve();
     test::Scroll({ 111, 120 }, 1);
     Serve();

@@ -10,6 +10,7 @@
 #include <gmock/gmock.h>
 
 using namespace platform;
+using platform::test::Serve;
 using testing::ElementsAre;
 
 namespace {
@@ -86,14 +87,6 @@ protected:
         pool.drain();
     }
 
-    static void Serve()
-    {
-        NSApplication& application = *NSApplication::sharedApplication();
-        while (NSEvent* event
-            = application.nextEventMatchingMask(NSAnyEventMask, 0, NSRunLoopMode::Default, true))
-            application.sendEvent(event);
-    }
-
     NSAutoreleasePool pool;
     NSWindow& window = *new NSWindow({ { 100, 100 }, { 200, 100 } });
     Goal& goal = *new Goal({ { 0, 0 }, { 100, 100 } });
@@ -129,10 +122,9 @@ TEST_F(Dragging, ADragEndsWhenTheCallReturns)
     EXPECT_EQ(goal.allowed, 0x37U);
 
     // Escape leaves everything as it was.
-    constexpr uint16_t kEscapeKey = 53;
     test::PressMouse({ 250, 150 });
     test::MoveMouse({ 120, 140 });
-    test::PressKey(kEscapeKey);
+    test::PressKey(kCode_Escape);
     test::ReleaseMouse({ 120, 140 });
     Serve();
     EXPECT_EQ(source.results.back(), NSDragOperationNone);

@@ -11,14 +11,12 @@
 #include <gmock/gmock.h>
 
 using namespace platform;
+using platform::test::Serve;
 using testing::ElementsAre;
 
 namespace {
 
 constexpr uint32_t kMainStyle = NSTitledWindowMask | NSResizableWindowMask;
-constexpr uint16_t kReturn = 36;
-constexpr uint16_t kDown = 125;
-constexpr uint16_t kEscape = 53;
 
 std::vector<std::string> gSteps;
 
@@ -80,12 +78,6 @@ protected:
             each->release();
     }
 
-    void Serve()
-    {
-        while (NSEvent* event
-            = app.nextEventMatchingMask(NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
-            app.sendEvent(event);
-    }
     void Press(uint16_t key, uint32_t flags = 0)
     {
         test::PressKey(key, flags);
@@ -117,9 +109,9 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     test::Click({ 115, 310 });
     Serve();
     EXPECT_THAT(Steps(), ElementsAre("update", "open"));
-    Press(kDown);
-    Press(kDown);
-    Press(kReturn);
+    Press(kCode_Down);
+    Press(kCode_Down);
+    Press(kCode_Return);
     EXPECT_THAT(Steps(), ElementsAre("close", "Third")) << "passes over the disabled one";
 
     test::Click({ 115, 310 });
@@ -227,8 +219,8 @@ TEST_F(Menus, PopUpWhereTheyAreAsked)
         = new NSEvent({ .type = NSEventType::LeftMouseDown, .windowNumber = window.windowNumber() });
     window.makeKeyAndOrderFront();
     NSTimer::scheduledTimerWithTimeInterval(0, false, [](NSTimer*) {
-        test::PressKey(kDown);
-        test::PressKey(kReturn);
+        test::PressKey(kCode_Down);
+        test::PressKey(kCode_Return);
     });
     NSMenu::popUpContextMenu(&file, event, nullptr);
     EXPECT_THAT(Steps(), ElementsAre("update", "open", "close", "First"));
@@ -261,7 +253,7 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     Serve();
     NSTimer::scheduledTimerWithTimeInterval(0.05, false, [](NSTimer*) {
         // From the one that is selected
-        for (const uint16_t key : { kDown, kReturn })
+        for (const uint16_t key : { kCode_Down, kCode_Return })
             test::PressKey(key);
     });
     test::Click({ 150, 280 });

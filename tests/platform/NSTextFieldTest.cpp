@@ -9,18 +9,10 @@
 #include <gmock/gmock.h>
 
 using namespace platform;
+using platform::test::Serve;
 using testing::ElementsAre;
 
 namespace {
-
-constexpr uint16_t kReturn = 36;
-constexpr uint16_t kTab = 48;
-constexpr uint16_t kRight = 124;
-constexpr uint16_t kDelete = 117;
-constexpr uint16_t kX = 7;
-constexpr uint16_t kC = 8;
-constexpr uint16_t kV = 9;
-constexpr uint16_t kZ = 6;
 
 /// Writes down what it is told, and keeps the keys while it must.
 class Field : public NSTextField {
@@ -93,12 +85,6 @@ protected:
             each->release();
     }
 
-    void Serve()
-    {
-        while (NSEvent* event
-            = app.nextEventMatchingMask(NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
-            app.sendEvent(event);
-    }
     void Type(std::u16string_view text)
     {
         test::Type(text);
@@ -156,18 +142,18 @@ TEST_F(TextField, TakesWhatIsTyped)
     EXPECT_EQ(first.stringValue(), "One two");
     EXPECT_EQ(first.changes, 7);
     first.currentEditor()->selectAll();
-    Press(kRight);
+    Press(kCode_Right);
     EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 7, 0 }));
 
     Click({ 112, 290 }, 2);
     EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 0, 3 }));
-    Press(kX, NSCommandKeyMask);
+    Press(kCode_X, NSCommandKeyMask);
     EXPECT_EQ(first.stringValue(), " two");
-    Press(kV, NSCommandKeyMask);
-    Press(kZ, NSCommandKeyMask);
+    Press(kCode_V, NSCommandKeyMask);
+    Press(kCode_Z, NSCommandKeyMask);
     EXPECT_EQ(first.stringValue(), " two");
     EXPECT_EQ(first.changes, 10);
-    Press(kReturn);
+    Press(kCode_Return);
     EXPECT_EQ(entered, "x");
     EXPECT_EQ(content.keys, 0);
 }
@@ -180,7 +166,7 @@ TEST_F(TextField, KeepsTheKeysWhileItRefusesToEnd)
         Click(where);
         EXPECT_EQ(Focus(), &first);
     }
-    Press(kTab);
+    Press(kCode_Tab);
     EXPECT_EQ(Focus(), &first);
     EXPECT_EQ(first.questions, 3);
     EXPECT_EQ(content.presses, 0) << "the press is dropped";
@@ -188,9 +174,9 @@ TEST_F(TextField, KeepsTheKeysWhileItRefusesToEnd)
     EXPECT_EQ(first.stringValue(), "a");
 
     first.mayEnd = true;
-    Press(kTab);
+    Press(kCode_Tab);
     EXPECT_EQ(Focus(), &second);
-    Press(kTab, NSShiftKeyMask);
+    Press(kCode_Tab, NSShiftKeyMask);
     EXPECT_EQ(Focus(), &first);
     EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 0, 1 }));
     second.isWilling = false;
@@ -238,7 +224,7 @@ TEST_F(TextField, MayBringItsOwnEditor)
     EXPECT_EQ(editor.selectedRange(), (NSRange{ 0, 1 }));
     editor.deleteSelection();
     EXPECT_EQ(first.stringValue(), "");
-    test::PressKey(58, NSAlternateKeyMask);
+    test::PressKey(kCode_Option, NSAlternateKeyMask);
     Serve();
     EXPECT_EQ(content.flags, 1) << "the cursor follows the modifiers";
 }
@@ -250,7 +236,7 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     window.makeFirstResponder(&first);
     Type(u"a");
     EXPECT_EQ(content.keys, 1) << "what it doesn't take is for others";
-    Press(kC, NSCommandKeyMask);
+    Press(kCode_C, NSCommandKeyMask);
     EXPECT_EQ(content.keys, 1);
     window.makeFirstResponder(&second);
     second.currentEditor()->paste();
@@ -261,8 +247,8 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     content.addSubview(&secret);
     secret.setStringValue("secret");
     window.makeFirstResponder(&secret);
-    Press(kX, NSCommandKeyMask);
-    Press(kDelete, NSShiftKeyMask); // cuts as well
+    Press(kCode_X, NSCommandKeyMask);
+    Press(kCode_Delete, NSShiftKeyMask); // cuts as well
     secret.currentEditor()->cut();
     window.makeFirstResponder(&second);
     second.currentEditor()->paste();
@@ -288,7 +274,7 @@ TEST_F(TextField, OfSeveralLinesTakesReturn)
     window.makeFirstResponder(&first);
     first.currentEditor()->setFieldEditor(false);
     Type(u"a");
-    Press(kReturn);
+    Press(kCode_Return);
     Type(u"bc");
     EXPECT_EQ(first.stringValue(), "a\nbc");
     const NSTextView& text = *first.currentEditor();

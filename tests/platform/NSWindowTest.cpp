@@ -19,6 +19,7 @@
 #include <fstream>
 
 using namespace platform;
+using platform::test::Serve;
 using testing::ElementsAre;
 
 namespace {
@@ -82,6 +83,16 @@ std::vector<std::string> Steps()
     return std::exchange(gSteps, {});
 }
 
+/// Some answers come only when the window has been quiet for a while.
+void ServeFor(double seconds)
+{
+    NSApplication& app = *NSApplication::sharedApplication();
+    const double end = GetCurrentEventTime() + seconds;
+    while (NSEvent* event = app.nextEventMatchingMask(NSAnyEventMask, end, NSRunLoopMode::Default, true))
+        app.sendEvent(event);
+    Serve();
+}
+
 class Window : public testing::Test {
 protected:
     ~Window() override
@@ -103,17 +114,6 @@ protected:
     }
 
     static Content& ContentOf(const NSWindow& window) { return static_cast<Content&>(*window.contentView()); }
-
-    /// Sends on what comes within the time.
-    void Serve(double seconds = 0)
-    {
-        const double end = GetCurrentEventTime() + seconds;
-        do {
-            while (NSEvent* event = app.nextEventMatchingMask(NSAnyEventMask,
-                       std::min(end, GetCurrentEventTime() + 0.01), NSRunLoopMode::Default, true))
-                app.sendEvent(event);
-        } while (GetCurrentEventTime() < end);
-    }
 
     NSAutoreleasePool pool;
     NSApplication& app = *NSApplication::sharedApplication();
@@ -217,7 +217,7 @@ TEST_F(Window, TellWhoHasTheKeys)
     Serve();
     EXPECT_THAT(Steps(), ElementsAre("panel not key", "b not main", "a key", "a main"));
     EXPECT_EQ(NSWindowList().front(), &first);
-    NSTimer::scheduledTimerWithTimeInterval(0, false, [](NSTimer*) { test::PressKey(36); });
+    NSTimer::scheduledTimerWithTimeInterval(0, false, [](NSTimer*) { test::PressKey(kCode_Return); });
     NSAlert::alertWithMessageText("Message", "OK", "", "", "")->runModal();
     EXPECT_THAT(Steps(), ElementsAre("a not key", "a key")) << "an alert is never the main window";
     first.orderOut();
@@ -276,7 +276,7 @@ TEST_F(Window, WaitsForAFilePanel)
         EXPECT_EQ(app.keyWindow(), panel);
         EXPECT_EQ(NSWindowList().front(), panel);
         test::Type(u"new");
-        test::PressKey(36);
+        test::PressKey(kCode_Return);
     });
     NSSavePanel question;
     question.directory = directory;
@@ -302,18 +302,18 @@ TEST_F(Window, AsksBeforeTheUserChangesIt)
     test::MoveWindow(window, { 120, 130 });
     test::MoveWindow(window, { 140, 150 });
     EXPECT_EQ(window.frame().origin, (NSPoint{ 140, 150 }));
-    Serve(0.3);
+    ServeFor(0.3);
     EXPECT_THAT(Steps(), ElementsAre("a will move", "a did move"));
 
     test::ResizeWindow(window, { 120, 200 });
     EXPECT_EQ(window.frame(), (NSRect{ { 140, 78 }, { 150, 200 } }))
         << "with the width that the delegate wants";
     EXPECT_EQ(window.contentView()->frame().size, (NSSize{ 150, 172 }));
-    Serve(0.3);
+    ServeFor(0.3);
     EXPECT_THAT(Steps(), ElementsAre("a will resize", "a did resize"));
 
     window.setFrameOrigin({ 100, 100 });
-    Serve(0.3);
+    ServeFor(0.3);
     EXPECT_THAT(Steps(), ElementsAre()) << "what the program does";
 
     delegate.mayClose = false;
@@ -446,12 +446,7 @@ TEST(Callbacks, MayEndTheirWindow)
             if (!ender.window)
                 break;
             step();
-            const double end = GetCurrentEventTime() + (ender.wanted == "did resize" ? 0.25 : 0);
-            do {
-                while (NSEvent* event
-                    = app.nextEventMatchingMask(NSAnyEventMask, end, NSRunLoopMode::Default, true))
-                    app.sendEvent(event);
-            } while (GetCurrentEventTime() < end);
+            ServeFor(ender.wanted == "did resize" ? 0.25 : 0);
         }
         EXPECT_EQ(ender.window, nullptr) << "it was never called";
         EXPECT_TRUE(app.windows().empty());

@@ -4,13 +4,11 @@
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSTimer.h"
 #include "platform/desktop/TestSeam.h"
-#include "platform/files/Resources.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 
 using Project::PDialog;
 using Project::PLumifuseUIPlugin;
@@ -50,17 +48,6 @@ void UserAt::Look()
         window->SetClosing(true);
 }
 
-PluginResources::PluginResources()
-    : fFile(platform::OpenResFile(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path()
-        / "Lumifuse.plugin/resources"))
-{
-}
-
-PluginResources::~PluginResources()
-{
-    platform::CloseResFile(fFile);
-}
-
 DialogRun::DialogRun(const DialogScene& scene)
     : TestRun(scene.photographs, scene.width, scene.height, 8,
         [=](int photograph, int, int x, int) { return SampleOf(photograph, x, scene.width); })
@@ -92,8 +79,7 @@ void Type(std::u16string_view text)
 
 void Replace(const Teskar::CPane& field, std::u16string_view text)
 {
-    constexpr uint16_t kAKey = 0;
     Teskar::test::Click(field, 0.2);
-    Teskar::test::PressKey(kAKey, platform::NSCommandKeyMask);
+    Teskar::test::PressKey(Teskar::test::kCode_A, platform::NSCommandKeyMask);
     Type(text);
 }

@@ -49,17 +49,6 @@ private:
     bool fHasPlayed = false;
 };
 
-/// The plug-in's pictures, cursors and layouts
-class PluginResources {
-public:
-    PluginResources();
-    ~PluginResources();
-    PluginResources(const PluginResources&) = delete;
-
-private:
-    int16_t fFile;
-};
-
 /// A run of the plug-in with its windows, at which a script plays the user.
 class DialogRun : public TestRun {
 public:

@@ -196,7 +196,6 @@ TEST(CPanner, MovesTheContentWithTheMouse)
         void Click(const CMouseClick& click) override { CPanner(this, options).Track(click); }
         uint32_t options = 0;
     };
-    constexpr uint16_t kShift = 56;
     constexpr uint32_t kBoth = kTrack_AutoScrollX | kTrack_AutoScrollY;
     const struct {
         const char* what;
@@ -218,9 +217,9 @@ TEST(CPanner, MovesTheContentWithTheMouse)
         window.Open();
         Serve();
         if (c.holdsShift)
-            platform::test::PressKey(kShift, platform::NSShiftKeyMask);
+            platform::test::PressKey(kCode_Shift, platform::NSShiftKeyMask);
         Drag(*paper, { 105, 105 }, { { 120, 100 }, { 135, 113 } });
-        platform::test::ReleaseKey(kShift);
+        platform::test::ReleaseKey(kCode_Shift);
         Serve();
         EXPECT_EQ(paper->GetScrollPosition(), c.position);
     }

@@ -89,7 +89,7 @@ TEST(CWindow, TellsHowItIsMovedAndSized)
     window.values.clear();
     // It takes the desktop a moment to see that the user has finished.
     const auto finish = [&] {
-        for (int i = 0; i < 1000 && (window.IsMoving() || window.IsResizing()); ++i)
+        while (window.IsMoving() || window.IsResizing())
             Serve();
     };
     platform::test::MoveWindow(*window.GetOSWindow(), { 150, 150 });

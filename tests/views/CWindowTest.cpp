@@ -141,21 +141,18 @@ TEST(CWindow, AnswersReturnEscapeAndTab)
         platform::test::ReleaseKey(key, modifiers);
         Serve();
     };
-    constexpr uint16_t kReturn = 36;
-    constexpr uint16_t kTab = 48;
-    constexpr uint16_t kEscape = 53;
-    press(kReturn);
-    press(kEscape);
-    press(kTab);
-    press(kTab);
+    press(kCode_Return);
+    press(kCode_Escape);
+    press(kCode_Tab);
+    press(kCode_Tab);
     EXPECT_TRUE(other->IsBullseye());
     EXPECT_TRUE(other->looksDefault);
     EXPECT_FALSE(ok->looksDefault);
-    press(kReturn);
-    press(kTab);
-    press(kReturn);
-    press(kTab, platform::NSShiftKeyMask);
-    press(kReturn);
+    press(kCode_Return);
+    press(kCode_Tab);
+    press(kCode_Return);
+    press(kCode_Tab, platform::NSShiftKeyMask);
+    press(kCode_Return);
     EXPECT_THAT(
         gSteps, ElementsAre("OK pressed", "Cancel pressed", "Other pressed", "OK pressed", "Other pressed"));
 }

@@ -196,7 +196,7 @@ const Step kSteps[] = {
         platform::test::MoveMouse(InWindow(50, 130));
         platform::test::ReleaseMouse(InWindow(50, 130));
     },
-    [](CWindow&, CPane&) { platform::test::PressKey(48); },
+    [](CWindow&, CPane&) { platform::test::PressKey(kCode_Tab); },
     [](CWindow&, CPane&) { platform::test::Scroll(InWindow(50, 50), -1); },
     [](CWindow&, CPane&) { platform::test::DropFiles(InWindow(50, 50), { "/tmp/a.tif" }); },
     [](CWindow&, CPane& pane) { pane.ScrollView(0, 10); },
