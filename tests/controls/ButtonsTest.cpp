@@ -71,8 +71,8 @@ TEST(Buttons, ReturnAndEscapePressWhatTheyStandFor)
     AddPush(window, { 10, 10, 90, 34 }, kGo, true, false);
     AddPush(window, { 100, 10, 180, 34 }, kStop, false, true);
     Serve();
-    platform::test::PressKey(36);
-    platform::test::PressKey(53);
+    platform::test::PressKey(kCode_Return);
+    platform::test::PressKey(kCode_Escape);
     Serve();
     EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop }));
 }
@@ -133,27 +133,27 @@ TEST(Buttons, SurviveHandlersThatCloseTheWindowOrThrow)
 {
     ControlsProcess process;
     for (const bool throws : { false, true }) {
-        RecordingWindow window(&process);
-        auto& group = *new CGroupPane(window, { 10, 10, 200, 100 }, {}, {}, {}, kGroup, EFrameStyle::Empty);
-        AddRadio(group, { 10, 10, 90, 28 }, kLeft, EButtonValue::On);
-        auto& right = AddRadio(group, { 10, 40, 90, 58 }, kRight, EButtonValue::Off);
-        auto& go = AddPush(window, { 10, 110, 90, 134 }, kGo);
-        Serve();
-        const platform::NSPoint places[] = { PlaceIn(right), PlaceIn(go) };
-        for (const auto& place : places) {
+        for (const CObjID pressed : { kRight, kGo }) {
+            SCOPED_TRACE(testing::Message() << pressed.Value() << (throws ? " throws" : " closes"));
+            RecordingWindow window(&process);
+            auto& group
+                = *new CGroupPane(window, { 10, 10, 200, 100 }, {}, {}, {}, kGroup, EFrameStyle::Empty);
+            AddRadio(group, { 10, 10, 90, 28 }, kLeft, EButtonValue::On);
+            auto& right = AddRadio(group, { 10, 40, 90, 58 }, kRight, EButtonValue::Off);
+            auto& go = AddPush(window, { 10, 110, 90, 134 }, kGo);
+            Serve();
             window.react = [&] {
                 if (throws)
                     throw CError("", "refused", false, true);
                 window.Close();
             };
-            if (!window.IsOpen())
-                break;
-            platform::test::Click(place);
-            Serve();
+            Alerts().clear();
+            Click(pressed == kGo ? static_cast<CPane&>(go) : right);
             EXPECT_EQ(window.Take().size(), 1u);
+            EXPECT_EQ(window.IsOpen(), throws);
+            EXPECT_EQ(Alerts().size(), throws ? 1u : 0u);
+            EXPECT_FALSE(throws && right.IsPerformingAction());
         }
-        EXPECT_EQ(Alerts().size(), throws ? 2u : 0u);
-        EXPECT_FALSE(throws && right.IsPerformingAction());
     }
 }
 

@@ -148,7 +148,14 @@ TEST(CMenu, SurvivesReceiversThatChangeItWhileItAsks)
 
 TEST(CMenu, OpensAtAPointAndSendsTheChoiceToWhoeverOpenedIt)
 {
-    TestProcess process;
+    struct : TestProcess {
+        bool HandleCommand(const CCommandMessage& command) override
+        {
+            commands.push_back(command.ID());
+            return true;
+        }
+        std::vector<CObjID> commands;
+    } process;
     Receiver receiver;
     Receiver other;
     CMenu menu(&receiver, "File", kMenu, kLive);
@@ -163,6 +170,7 @@ TEST(CMenu, OpensAtAPointAndSendsTheChoiceToWhoeverOpenedIt)
     // Without a receiver the process has the command.
     platform::test::QueueAnswer({ .choice = 0, .paths = {} });
     menu.Popup(nullptr, CMouseClick());
+    EXPECT_THAT(process.commands, ElementsAre(kOpen));
     EXPECT_TRUE(receiver.commands.empty());
 }
 
@@ -245,7 +253,7 @@ TEST(CMenuBar, AnswersKeysInsideAModalDialog)
             test::Click(field);
         EXPECT_EQ(field.IsEditable(), isTyping);
         test::Post([&] {
-            platform::test::PressKey(1, platform::NSCommandKeyMask);
+            platform::test::PressKey(test::kCode_S, platform::NSCommandKeyMask);
             test::Post([&] { dialog.SetClosing(true); });
         });
         dialog.Run();

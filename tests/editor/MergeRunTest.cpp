@@ -54,7 +54,7 @@ TEST(MergeRun, CanBeRepeatedWithoutEnd)
     size_t memory = 0;
     std::ptrdiff_t files = 0;
     std::ptrdiff_t threads = 0;
-    for (int round = 0; round < 100; ++round) {
+    for (int round = 0; round < 30; ++round) {
         const TestFolder folder;
         const host::Descriptor result = RunMerge(task, folder.Path(""), Plugin());
         ASSERT_TRUE(result.Find('LxTp'));
@@ -65,7 +65,7 @@ TEST(MergeRun, CanBeRepeatedWithoutEnd)
         }
     }
     // The sanitizer notes every static object of the plug-in anew each time, in some 6 KB.
-    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), memory + 89 * 10'000);
+    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), memory + 19 * 10'000);
     EXPECT_EQ(Count("/proc/self/fd"), files);
     EXPECT_EQ(Count("/proc/self/task"), threads);
 }

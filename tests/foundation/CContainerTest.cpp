@@ -61,7 +61,7 @@ TEST(CContainer, GrowsWhenWrittenAndRefusesToReadPastTheEnd)
 TEST(CContainer, CopiesAll)
 {
     constexpr uint64_t kLength = 3 * 1024 * 1024 + 5;
-    CMemoryContainer source(4096), copy(4096);
+    CMemoryContainer source(1024 * 1024), copy(1024 * 1024);
     for (uint32_t i = 0; i < kLength / 4 + 1; ++i)
         source.Put_unum32(i * 2654435761u);
     source.SetLength(kLength);
