@@ -16,7 +16,7 @@ using testing::ElementsAre;
 
 namespace {
 
-std::vector<std::string> gSteps;
+std::vector<std::string> gProgramSteps;
 
 /// A program that opens files until it is told to quit.
 struct Program : CApplication {
@@ -24,7 +24,7 @@ struct Program : CApplication {
     {
         EXPECT_EQ(CApplication::Get(), this);
         EXPECT_STREQ(GetArgv()[GetArgc() - 1], "argument");
-        gSteps.push_back("initialize");
+        gProgramSteps.push_back("initialize");
         Post([this] {
             CAppleEvent reply;
             EXPECT_TRUE(HandleApple({ 'aevt', 'odoc', CAppleEvent(), reply }));
@@ -38,10 +38,10 @@ struct Program : CApplication {
     }
     void HandleOpenFile(const CFile& file) override
     {
-        gSteps.push_back(file.IsValid() ? "open" : "?");
+        gProgramSteps.push_back(file.IsValid() ? "open" : "?");
         SetMainResult(3);
     }
-    void Exit() override { gSteps.push_back("exit"); }
+    void Exit() override { gProgramSteps.push_back("exit"); }
 
     static void Order(uint32_t id, const platform::AEDesc& value, bool asksForMore = false)
     {
@@ -69,9 +69,9 @@ int RunProgram(CApplication::Factory create)
 
 TEST(CApplication, RunsAProgramToItsResult)
 {
-    gSteps.clear();
+    gProgramSteps.clear();
     EXPECT_EQ(RunProgram([]() -> std::unique_ptr<CApplication> { return std::make_unique<Program>(); }), 3);
-    EXPECT_THAT(gSteps, ElementsAre("initialize", "open", "exit"));
+    EXPECT_THAT(gProgramSteps, ElementsAre("initialize", "open", "exit"));
     EXPECT_EQ(CApplication::Get(), nullptr);
     EXPECT_EQ(RunProgram([] { return std::unique_ptr<CApplication>(); }), 0);
 }

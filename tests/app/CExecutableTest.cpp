@@ -9,7 +9,7 @@ using testing::IsEmpty;
 
 namespace {
 
-std::vector<std::string> gSteps;
+std::vector<std::string> gExecutableSteps;
 
 /// Writes down what happens to it, and does what the test wants meanwhile.
 class Recorder : public CExecutable {
@@ -18,7 +18,7 @@ public:
         : CExecutable(owner, true, autoDelete)
         , fName(std::move(name))
     {
-        gSteps.clear();
+        gExecutableSteps.clear();
     }
     ~Recorder() override { Step("delete"); }
 
@@ -42,7 +42,7 @@ protected:
 private:
     void Step(const std::string& what)
     {
-        gSteps.push_back(fName + " " + what);
+        gExecutableSteps.push_back(fName + " " + what);
         if (const auto callback = std::exchange(onStep, nullptr))
             callback();
     }
@@ -59,15 +59,15 @@ TEST(CExecutable, OpensBeforeItsChildrenAndClosesAfterThem)
     auto* second = new Recorder("second", &owner, true);
     EXPECT_EQ(second->Owner(), &owner);
     owner.Open();
-    EXPECT_THAT(gSteps, ElementsAre("owner open", "first open", "second open"));
-    gSteps.clear();
+    EXPECT_THAT(gExecutableSteps, ElementsAre("owner open", "first open", "second open"));
+    gExecutableSteps.clear();
     owner.Close();
-    EXPECT_THAT(gSteps,
+    EXPECT_THAT(gExecutableSteps,
         ElementsAre("second close", "owner lost second", "second delete", "first close", "owner lost first",
             "owner close"));
-    gSteps.clear();
+    gExecutableSteps.clear();
     owner.Close();
-    EXPECT_THAT(gSteps, IsEmpty());
+    EXPECT_THAT(gExecutableSteps, IsEmpty());
 }
 
 TEST(CExecutable, AsksBeforeItCloses)
@@ -95,13 +95,13 @@ TEST(CExecutable, AsksBeforeItCloses)
         owner.refuses = c.ownerRefuses;
         last.refuses = c.lastRefuses;
         owner.SetAllClosing(c.isAsked);
-        gSteps.clear();
+        gExecutableSteps.clear();
         bool closing = owner.IsClosing();
         EXPECT_EQ(owner.StillOpen(closing), c.staysOpen);
         EXPECT_EQ(first.IsOpen(), c.staysOpen);
         EXPECT_EQ(top.IsClosing(), !c.staysOpen);
-        std::erase_if(gSteps, [](const std::string& step) { return !step.ends_with("confirm"); });
-        EXPECT_EQ(gSteps, c.questions);
+        std::erase_if(gExecutableSteps, [](const std::string& step) { return !step.ends_with("confirm"); });
+        EXPECT_EQ(gExecutableSteps, c.questions);
     }
 }
 
@@ -144,10 +144,10 @@ TEST(CExecutable, ItsChildrenMayDeleteEachOther)
             children[c.isFirstToLast ? 1 : 2].reset();
             children[3 - first].reset();
         };
-        gSteps.clear();
+        gExecutableSteps.clear();
         c.visit(owner);
         const std::string left = c.isFirstToLast ? "2 " : "1 ";
-        EXPECT_EQ(std::count(gSteps.begin(), gSteps.end(), left + c.what), 1);
+        EXPECT_EQ(std::count(gExecutableSteps.begin(), gExecutableSteps.end(), left + c.what), 1);
     }
 }
 
@@ -177,9 +177,9 @@ TEST(CExecutable, MayEndInEachOfItsHooks)
             if (c.isOpen)
                 owner->Open();
             (isOwner ? *owner : child).onStep = [=] { delete owner; };
-            gSteps.clear();
+            gExecutableSteps.clear();
             c.visit(*owner);
-            EXPECT_EQ(std::count(gSteps.begin(), gSteps.end(), "owner delete"), 1);
+            EXPECT_EQ(std::count(gExecutableSteps.begin(), gExecutableSteps.end(), "owner delete"), 1);
             EXPECT_EQ(child.Owner(), nullptr);
         }
     }
@@ -192,9 +192,9 @@ TEST(CExecutable, ClosesAllAlthoughOneFails)
     Recorder last("last", &owner);
     owner.Open();
     last.onStep = [] { throw CError("last", "", false, true); };
-    gSteps.clear();
+    gExecutableSteps.clear();
     EXPECT_THROW(owner.Close(), CError);
-    EXPECT_THAT(gSteps,
+    EXPECT_THAT(gExecutableSteps,
         ElementsAre("last close", "owner lost last", "first close", "owner lost first", "owner close"));
     EXPECT_TRUE(last.IsClosed());
     EXPECT_TRUE(owner.IsClosed());
@@ -233,9 +233,9 @@ TEST(CExecutable, TellsLastThatItFailedToCloseAtItsEnd)
     broken->Open();
     EXPECT_TRUE(broken->BecomeBullseye(false));
     failing->onStep = [] { throw CError("close", "", false, true); };
-    gSteps.clear();
+    gExecutableSteps.clear();
     broken.reset();
     EXPECT_FALSE(isReachable);
-    EXPECT_THAT(gSteps, testing::Contains("deleted delete"));
-    EXPECT_THAT(gSteps, testing::Contains("failing delete"));
+    EXPECT_THAT(gExecutableSteps, testing::Contains("deleted delete"));
+    EXPECT_THAT(gExecutableSteps, testing::Contains("failing delete"));
 }

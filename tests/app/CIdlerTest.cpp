@@ -9,7 +9,7 @@ using namespace Teskar::test;
 
 namespace {
 
-std::string gSteps;
+std::string gIdleSteps;
 
 /// Writes its letter at each step.
 struct Letter : CIdler {
@@ -23,7 +23,7 @@ struct Letter : CIdler {
 
     bool DoProcess() override
     {
-        gSteps += letter;
+        gIdleSteps += letter;
         return --stepsLeft > 0;
     }
 
@@ -33,10 +33,10 @@ struct Letter : CIdler {
 
 std::string Steps(int count)
 {
-    gSteps.clear();
+    gIdleSteps.clear();
     while (count-- > 0)
         CIdler::ProcessNext();
-    return gSteps;
+    return gIdleSteps;
 }
 
 } // namespace

@@ -15,7 +15,7 @@ using testing::ElementsAre;
 
 namespace {
 
-std::vector<std::string> gSteps;
+std::vector<std::string> gMessageSteps;
 
 /// A messenger below another one, which writes down how the focus comes and goes.
 class Field : public CMessenger {
@@ -37,11 +37,11 @@ public:
     bool refuses = false;
 
 protected:
-    void Target_Activate() override { gSteps.push_back(fName + " target"); }
-    void Target_Deactivate() override { gSteps.push_back(fName + " no target"); }
-    void Bullseye_Activate() override { gSteps.push_back(fName + " bullseye"); }
-    void Bullseye_Deactivate() override { gSteps.push_back(fName + " no bullseye"); }
-    void Target_Disable() override { gSteps.push_back(fName + " disabled"); }
+    void Target_Activate() override { gMessageSteps.push_back(fName + " target"); }
+    void Target_Deactivate() override { gMessageSteps.push_back(fName + " no target"); }
+    void Bullseye_Activate() override { gMessageSteps.push_back(fName + " bullseye"); }
+    void Bullseye_Deactivate() override { gMessageSteps.push_back(fName + " no bullseye"); }
+    void Target_Disable() override { gMessageSteps.push_back(fName + " disabled"); }
 
 private:
     std::string fName;
@@ -53,7 +53,7 @@ protected:
     Focus()
     {
         EXPECT_TRUE(a1.BecomeBullseye(false));
-        gSteps.clear();
+        gMessageSteps.clear();
     }
 
     TestProcess process;
@@ -70,12 +70,12 @@ TEST_F(Focus, MovesAlongTheTargetChain)
 {
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
     EXPECT_TRUE(b1.BecomeBullseye(false));
-    EXPECT_THAT(gSteps,
+    EXPECT_THAT(gMessageSteps,
         ElementsAre("a1 no bullseye", "a1 no target", "a no target", "b target", "b1 target", "b1 bullseye"));
     EXPECT_TRUE(b.IsTarget());
     EXPECT_FALSE(a.IsTarget());
 
-    gSteps.clear();
+    gMessageSteps.clear();
     EXPECT_TRUE(a.BecomeBullseye(false)) << "a group hands it on to the field that last had it";
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
 }
@@ -86,7 +86,7 @@ TEST_F(Focus, StaysWhereItIsRefused)
     EXPECT_FALSE(CMessenger::ConfirmBullseyeSurrender(false));
     EXPECT_FALSE(b1.BecomeBullseye(false));
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
-    EXPECT_THAT(gSteps, ElementsAre());
+    EXPECT_THAT(gMessageSteps, ElementsAre());
 
     a1.questions = 0;
     EXPECT_TRUE(b1.BecomeBullseye(true));
@@ -97,7 +97,7 @@ TEST_F(Focus, StaysWhereItIsRefused)
 TEST_F(Focus, GoesUpWhenItsHolderIsDisabled)
 {
     a1.SetCanTarget(false);
-    EXPECT_THAT(gSteps, ElementsAre("a1 no bullseye", "a1 no target", "a no target", "a1 disabled"));
+    EXPECT_THAT(gMessageSteps, ElementsAre("a1 no bullseye", "a1 no target", "a no target", "a1 disabled"));
     EXPECT_EQ(CMessenger::Bullseye(), &process);
     EXPECT_FALSE(a1.BecomeBullseye(true));
     EXPECT_TRUE(process.IsBullseye());

@@ -13,7 +13,7 @@ using testing::IsEmpty;
 
 namespace {
 
-std::vector<std::string> gSteps;
+std::vector<std::string> gDisposalSteps;
 
 /// Tells when it goes.
 struct Mortal : CMessenger {
@@ -22,29 +22,29 @@ struct Mortal : CMessenger {
         , holder(holder)
     {
     }
-    ~Mortal() override { gSteps.push_back(name); }
+    ~Mortal() override { gDisposalSteps.push_back(name); }
     const CMessenger* DisposalHolder() const override { return holder; }
 
     std::string name;
     const CMessenger* holder;
 };
 
-struct Document : CExecutable {
-    explicit Document(CExecutable* owner = CProcess::Get())
+struct LateDocument : CExecutable {
+    explicit LateDocument(CExecutable* owner = CProcess::Get())
         : CExecutable(owner, "document", true, true, false, true)
     {
     }
-    ~Document() override { gSteps.push_back("deleted"); }
+    ~LateDocument() override { gDisposalSteps.push_back("deleted"); }
     bool RunStart() override
     {
         if (onRun)
             onRun();
         return true;
     }
-    void RunEnd() override { gSteps.push_back("run ended"); }
+    void RunEnd() override { gDisposalSteps.push_back("run ended"); }
     void DoClose() override
     {
-        gSteps.push_back("closed");
+        gDisposalSteps.push_back("closed");
         if (onClose)
             onClose();
     }
@@ -56,7 +56,7 @@ struct Document : CExecutable {
 
 TEST(DisposeLater, WaitsForTheOutermostEvent)
 {
-    gSteps.clear();
+    gDisposalSteps.clear();
     {
         const CEventScope outer;
         {
@@ -66,20 +66,20 @@ TEST(DisposeLater, WaitsForTheOutermostEvent)
             DisposeLater(first);
             DisposeLater(std::make_unique<Mortal*>(nullptr));
         }
-        EXPECT_THAT(gSteps, IsEmpty());
+        EXPECT_THAT(gDisposalSteps, IsEmpty());
         auto* second = new Mortal("second");
         DisposeLater(second);
         delete second;
-        gSteps.push_back("event ends");
+        gDisposalSteps.push_back("event ends");
     }
-    EXPECT_THAT(gSteps, ElementsAre("second", "event ends", "first"));
+    EXPECT_THAT(gDisposalSteps, ElementsAre("second", "event ends", "first"));
     DisposeLater(new Mortal("at once"));
-    EXPECT_EQ(gSteps.back(), "at once");
+    EXPECT_EQ(gDisposalSteps.back(), "at once");
 }
 
 TEST(DisposeLater, LetsNothingOutliveItsHolder)
 {
-    gSteps.clear();
+    gDisposalSteps.clear();
     const CEventScope event;
     {
         Mortal window("window");
@@ -87,25 +87,25 @@ TEST(DisposeLater, LetsNothingOutliveItsHolder)
         DisposeLater(new Mortal("other"));
         DeleteDisposedOf(window);
     }
-    EXPECT_THAT(gSteps, ElementsAre("pane", "window"));
+    EXPECT_THAT(gDisposalSteps, ElementsAre("pane", "window"));
 }
 
 TEST(DisposeLater, TakesAnExecutableOutOfEverythingAtOnce)
 {
     TestProcess process;
-    gSteps.clear();
+    gDisposalSteps.clear();
     Post([&] {
-        auto* document = new Document;
+        auto* document = new LateDocument;
         document->Open();
         EXPECT_TRUE(document->BecomeBullseye(false));
         CMessageEvent::Post(CValueMessage(), document, CMessageEvent::kMessenger, 0);
         DisposeLater(document);
         EXPECT_EQ(process.Locate("document"), nullptr);
         EXPECT_EQ(CMessenger::Bullseye(), &process);
-        EXPECT_THAT(gSteps, ElementsAre("closed"));
+        EXPECT_THAT(gDisposalSteps, ElementsAre("closed"));
     });
     process.RunQueue();
-    EXPECT_THAT(gSteps, ElementsAre("closed", "deleted"));
+    EXPECT_THAT(gDisposalSteps, ElementsAre("closed", "deleted"));
 }
 
 TEST(DisposeLater, SparesWhatRuns)
@@ -113,49 +113,49 @@ TEST(DisposeLater, SparesWhatRuns)
     TestProcess process;
     const struct {
         const char* what;
-        void (*end)(Document& document);
+        void (*end)(LateDocument& document);
     } cases[] = {
-        { "disposed of in its run", [](Document& document) { DisposeLater(&document); } },
-        { "its owner closes", [](Document& document) { document.Owner()->Close(); } },
+        { "disposed of in its run", [](LateDocument& document) { DisposeLater(&document); } },
+        { "its owner closes", [](LateDocument& document) { document.Owner()->Close(); } },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         CExecutable owner(&process, false, false);
         owner.Open();
-        gSteps.clear();
-        auto* document = new Document(&owner);
+        gDisposalSteps.clear();
+        auto* document = new LateDocument(&owner);
         document->onRun = [&] { Post([&] { c.end(*document); }); };
         document->Run();
-        EXPECT_THAT(gSteps, ElementsAre("closed", "run ended", "deleted"));
+        EXPECT_THAT(gDisposalSteps, ElementsAre("closed", "run ended", "deleted"));
     }
 }
 
 TEST(DisposeLater, PassesOnWhatFailedAndEndsAllTheSame)
 {
     TestProcess process;
-    gSteps.clear();
-    auto* document = new Document;
+    gDisposalSteps.clear();
+    auto* document = new LateDocument;
     document->Open();
     document->onClose = [] { throw CError("close", "", false, true); };
     EXPECT_THROW(DisposeLater(document), CError);
-    EXPECT_THAT(gSteps, ElementsAre("closed", "deleted"));
+    EXPECT_THAT(gDisposalSteps, ElementsAre("closed", "deleted"));
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
 TEST(DisposeLater, CountsATimersTickAsAnEvent)
 {
     TestProcess process;
-    gSteps.clear();
+    gDisposalSteps.clear();
     CTimer timer(
         CSystemTime(0.001),
         [](CTimer& timer, const CSystemTime&, const CSystemTime&, void*) {
             timer.StopTicking();
             DisposeLater(new Mortal("gone"));
-            gSteps.push_back("tick");
+            gDisposalSteps.push_back("tick");
             CProcess::Get()->SetClosing(true);
         },
         nullptr, nullptr);
     timer.StartTicking();
     process.Run();
-    EXPECT_THAT(gSteps, ElementsAre("tick", "gone"));
+    EXPECT_THAT(gDisposalSteps, ElementsAre("tick", "gone"));
 }

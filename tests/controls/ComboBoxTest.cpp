@@ -17,8 +17,8 @@ using testing::IsEmpty;
 const CObjID kCombo("test/combo");
 constexpr int32_t kHeight = 22;
 
-struct Scene {
-    explicit Scene(uint32_t options,
+struct ComboScene {
+    explicit ComboScene(uint32_t options,
         const std::vector<const char*>& texts = { "one", "two", "three", "four" }, int32_t top = 10)
         : combo(*new CComboBox(
             window, { 10, top, 130, top + kHeight }, 0, 0, kCombo, options, window.ControlFont()))
@@ -49,7 +49,7 @@ struct Scene {
     CComboBox& combo;
 };
 
-Heard Change(int32_t action, uint32_t current, uint32_t old, uint32_t first)
+Heard StationChange(int32_t action, uint32_t current, uint32_t old, uint32_t first)
 {
     return { kCombo, action, double(current), double(old), double(first) };
 }
@@ -58,7 +58,7 @@ Heard Change(int32_t action, uint32_t current, uint32_t old, uint32_t first)
 
 TEST(CComboBox, KeepsItsStationWithItsItem)
 {
-    Scene scene(kCombo_NoOptions);
+    ComboScene scene(kCombo_NoOptions);
     CComboBox& combo = scene.combo;
     combo.SetStation(99);
     EXPECT_EQ(combo.GetStation(), 4u);
@@ -78,7 +78,7 @@ TEST(CComboBox, KeepsItsStationWithItsItem)
 
 TEST(CComboBox, FindsWhatIsTyped)
 {
-    Scene scene(kCombo_Editable, { "ABC", "abc", "off" });
+    ComboScene scene(kCombo_Editable, { "ABC", "abc", "off" });
     scene.combo.SetItemEnabled(3, false);
     const struct {
         const char* text;
@@ -90,7 +90,7 @@ TEST(CComboBox, FindsWhatIsTyped)
 
 TEST(CComboBox, ChoosesByOneDrag)
 {
-    Scene scene(kCombo_NoOptions);
+    ComboScene scene(kCombo_NoOptions);
     scene.combo.SetStation(1);
     const CRectL arrow = scene.combo.GetPopupRect();
     const CPointL middle(arrow.left + 8, arrow.top + 8);
@@ -102,12 +102,12 @@ TEST(CComboBox, ChoosesByOneDrag)
     EXPECT_FALSE(CPopup::PopupsAreOpen());
     EXPECT_FALSE(scene.combo.IsListDropped());
     EXPECT_THAT(
-        scene.window.Take(), ElementsAre(Change(kValue_Tracking, 3, 1, 1), Change(kValue_Changed, 3, 1, 1)));
+        scene.window.Take(), ElementsAre(StationChange(kValue_Tracking, 3, 1, 1), StationChange(kValue_Changed, 3, 1, 1)));
 }
 
 TEST(CComboBox, ChoosesByClicksAndKeys)
 {
-    Scene scene(kCombo_NoOptions, { "one", nullptr, "three", "four" });
+    ComboScene scene(kCombo_NoOptions, { "one", nullptr, "three", "four" });
     scene.combo.SetStation(1);
     Click(scene.combo);
     ASSERT_TRUE(CPopup::PopupsAreOpen());
@@ -118,8 +118,8 @@ TEST(CComboBox, ChoosesByClicksAndKeys)
     PressKey(kCode_Escape);
     EXPECT_FALSE(CPopup::PopupsAreOpen());
     EXPECT_THAT(scene.window.Take(),
-        ElementsAre(Change(kValue_Tracking, 3, 1, 1), Change(kValue_Tracking, 4, 3, 1),
-            Change(kValue_Tracking, 1, 4, 1)));
+        ElementsAre(StationChange(kValue_Tracking, 3, 1, 1), StationChange(kValue_Tracking, 4, 3, 1),
+            StationChange(kValue_Tracking, 1, 4, 1)));
 
     Click(scene.combo);
     platform::test::Click(OnScreen(scene.combo, scene.Row(4)));
@@ -127,7 +127,7 @@ TEST(CComboBox, ChoosesByClicksAndKeys)
     EXPECT_EQ(scene.combo.GetStation(), 4u);
     EXPECT_FALSE(CPopup::PopupsAreOpen());
     EXPECT_THAT(
-        scene.window.Take(), ElementsAre(Change(kValue_Tracking, 4, 1, 1), Change(kValue_Changed, 4, 1, 1)));
+        scene.window.Take(), ElementsAre(StationChange(kValue_Tracking, 4, 1, 1), StationChange(kValue_Changed, 4, 1, 1)));
 
     Click(scene.combo);
     Click(scene.combo);
@@ -136,7 +136,7 @@ TEST(CComboBox, ChoosesByClicksAndKeys)
 
 TEST(CComboBox, ReportsTypedTexts)
 {
-    Scene scene(kCombo_Editable);
+    ComboScene scene(kCombo_Editable);
     ASSERT_TRUE(scene.combo.BecomeTarget(false));
     Serve();
     scene.window.Take();
@@ -144,10 +144,10 @@ TEST(CComboBox, ReportsTypedTexts)
     Serve();
     EXPECT_EQ(scene.combo.GetStation(), 2u);
     const Heard typed{ .id = kCombo, .action = kValue_Changed };
-    EXPECT_THAT(scene.window.Take(), ElementsAre(typed, typed, typed, Change(kValue_Changed, 2, 0, 0)));
+    EXPECT_THAT(scene.window.Take(), ElementsAre(typed, typed, typed, StationChange(kValue_Changed, 2, 0, 0)));
     PressKey(kCode_Down);
     EXPECT_EQ(scene.combo.GetString(), CString("three"));
-    EXPECT_THAT(scene.window.Take(), ElementsAre(Change(kValue_Changed, 3, 2, 2)));
+    EXPECT_THAT(scene.window.Take(), ElementsAre(StationChange(kValue_Changed, 3, 2, 2)));
     PressKey(kCode_Return);
     EXPECT_THAT(scene.window.Take(),
         ElementsAre(Heard{ .id = kCombo, .action = kValue_Entered }, Heard{ .id = kCombo }));
@@ -155,7 +155,7 @@ TEST(CComboBox, ReportsTypedTexts)
 
 TEST(CComboBox, GivesBackATypedTextThatIsNoItem)
 {
-    Scene scene(kCombo_Editable);
+    ComboScene scene(kCombo_Editable);
     scene.combo.SetStation(2);
     scene.combo.SetString("1/90", false);
     platform::test::Click(OnScreen(scene.combo, scene.combo.GetPopupRect().TopLeft() + CPointL(5, 5)));
@@ -169,7 +169,7 @@ TEST(CComboBox, GivesBackATypedTextThatIsNoItem)
 
 TEST(CComboBox, OpensWhereThereIsRoom)
 {
-    Scene scene(kCombo_NoOptions, std::vector<const char*>(12, "row"));
+    ComboScene scene(kCombo_NoOptions, std::vector<const char*>(12, "row"));
     const CRectL work = CDesktop::Get(true)->GetMainMonitor().GetWork();
     const auto open = [&](int32_t windowTop) {
         scene.window.Move({ 100, windowTop });
@@ -189,16 +189,16 @@ TEST(CComboBox, SurvivesWhatItsMessagesDo)
 {
     const struct {
         const char* what;
-        std::function<void(Scene&)> act;
+        std::function<void(ComboScene&)> act;
     } cases[] = {
-        { "it goes", [](Scene& scene) { DisposeLater(&scene.combo); } },
-        { "its items go", [](Scene& scene) { scene.combo.RemoveAllItems(); } },
-        { "the window closes", [](Scene& scene) { scene.window.Close(); } },
-        { "it fails", [](Scene&) { throw CError("combo", "", false, true); } },
+        { "it goes", [](ComboScene& scene) { DisposeLater(&scene.combo); } },
+        { "its items go", [](ComboScene& scene) { scene.combo.RemoveAllItems(); } },
+        { "the window closes", [](ComboScene& scene) { scene.window.Close(); } },
+        { "it fails", [](ComboScene&) { throw CError("combo", "", false, true); } },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Scene scene(kCombo_NoOptions);
+        ComboScene scene(kCombo_NoOptions);
         scene.window.react = [&] { c.act(scene); };
         Click(scene.combo);
         ASSERT_TRUE(CPopup::PopupsAreOpen());

@@ -14,17 +14,17 @@ using namespace test;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-const CObjID kBar("test/bar");
+const CObjID kDrawnBar("test/bar");
 
-Heard Change(int32_t action, double current, double old, double first)
+Heard BarChange(int32_t action, double current, double old, double first)
 {
-    return { kBar, action, current, old, first };
+    return { kDrawnBar, action, current, old, first };
 }
 
 /// 100 pixels of track, in which a thumb of 25 moves
 struct BarScene {
     BarScene()
-        : bar(window, { 10, 10, 25, 138 }, 0, 0, kBar, EScrollbarStyle::Ostrel, ESliderOrient::Vertical, 10,
+        : bar(window, { 10, 10, 25, 138 }, 0, 0, kDrawnBar, EScrollbarStyle::Ostrel, ESliderOrient::Vertical, 10,
             10, 160, 50, true)
     {
         Serve();
@@ -53,11 +53,11 @@ TEST(CCustomScrollbar, StepsByArrowsAndPages)
     BarScene scene;
     scene.Click(EScrollbarPart::FirstArrow);
     EXPECT_THAT(scene.window.Take(),
-        ElementsAre(Change(kValue_TrackBegin, 10, 10, 10), Change(kValue_TrackEnd, 10, 10, 10)));
+        ElementsAre(BarChange(kValue_TrackBegin, 10, 10, 10), BarChange(kValue_TrackEnd, 10, 10, 10)));
     scene.Click(EScrollbarPart::LastArrow);
     EXPECT_THAT(scene.window.Take(),
-        ElementsAre(Change(kValue_TrackBegin, 10, 10, 10), Change(kValue_Tracking, 11, 10, 10),
-            Change(kValue_Changed, 11, 10, 10), Change(kValue_TrackEnd, 11, 10, 10)));
+        ElementsAre(BarChange(kValue_TrackBegin, 10, 10, 10), BarChange(kValue_Tracking, 11, 10, 10),
+            BarChange(kValue_Changed, 11, 10, 10), BarChange(kValue_TrackEnd, 11, 10, 10)));
     scene.Click(EScrollbarPart::PageAfter);
     EXPECT_EQ(scene.bar.GetValue(), 21);
 }
@@ -73,8 +73,8 @@ TEST(CCustomScrollbar, DragsItsThumb)
     Serve();
     EXPECT_EQ(scene.bar.GetValue(), 160);
     EXPECT_THAT(scene.window.Take(),
-        ElementsAre(Change(kValue_TrackBegin, 10, 10, 10), Change(kValue_Tracking, 160, 10, 10),
-            Change(kValue_Changed, 160, 10, 10), Change(kValue_TrackEnd, 160, 10, 10)));
+        ElementsAre(BarChange(kValue_TrackBegin, 10, 10, 10), BarChange(kValue_Tracking, 160, 10, 10),
+            BarChange(kValue_Changed, 160, 10, 10), BarChange(kValue_TrackEnd, 160, 10, 10)));
     scene.bar.SetParameters(0, 0, 0, 10);
     Click(scene.bar);
     EXPECT_THAT(scene.window.Take(), IsEmpty()) << "there is nothing to scroll";

@@ -24,8 +24,8 @@ using testing::IsEmpty;
 const CObjID kName("test/name");
 const CObjID kNote("test/note");
 const CObjID kAmount("test/amount");
-const CObjID kGo("test/go");
-const CObjID kStop("test/stop");
+const CObjID kGoButton("test/go");
+const CObjID kStopButton("test/stop");
 
 enum Key : uint16_t {
     kA = 0,
@@ -55,7 +55,7 @@ CEditNumber& AddNumber(CView& parent, int32_t row, CNumberFormat format, CNumber
         editOptions, parent.ControlFont(), ETextAlign::Left, 0, format, value, minimum, maximum, 1, 10);
 }
 
-void AddPush(CView& parent, int32_t left, CObjID id, bool isOK)
+void AddDefaultPush(CView& parent, int32_t left, CObjID id, bool isOK)
 {
     new CPushButton(
         parent, { left, 200, left + 90, 224 }, {}, {}, id, parent.PushButtonFont(), "Push", isOK, !isOK);
@@ -73,7 +73,7 @@ void Type(std::u16string_view text)
     Serve();
 }
 
-Heard Value(CObjID id, int32_t action, double current = 0, double old = 0, double first = 0)
+Heard FieldValue(CObjID id, int32_t action, double current = 0, double old = 0, double first = 0)
 {
     return { id, action, current, old, first };
 }
@@ -143,8 +143,8 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     CEditString& name = AddText(window, 0, kName, 0, 3);
     CEditString& note = AddText(window, 1, kNote, kEdit_MultiLine);
     CEditString& secret = AddText(window, 2, CObjID(), kEdit_Password);
-    AddPush(window, 10, kGo, true);
-    AddPush(window, 120, kStop, false);
+    AddDefaultPush(window, 10, kGoButton, true);
+    AddDefaultPush(window, 120, kStopButton, false);
     Serve();
     EXPECT_FALSE(TextInputHasFocus());
 
@@ -153,21 +153,21 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     Type(u"abcd");
     EXPECT_EQ(name.GetString().View(), "abc") << "no more than three";
     EXPECT_THAT(window.Take(),
-        ElementsAre(Value(kName, kValue_EditBegin), Value(kName, kValue_Edited), Value(kName, kValue_Edited),
-            Value(kName, kValue_Edited)));
+        ElementsAre(FieldValue(kName, kValue_EditBegin), FieldValue(kName, kValue_Edited), FieldValue(kName, kValue_Edited),
+            FieldValue(kName, kValue_Edited)));
     Press(kReturn);
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_Entered), Heard{ kName }));
+    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), Heard{ kName }));
     Press(kTab);
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_Entered), Value(kNote, kValue_EditBegin)));
+    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
     Type(u"$$$/x=y");
     Press(kReturn);
     Type(u"z");
     EXPECT_EQ(note.GetString().View(), "$$$/x=y\nz");
     window.Take();
     Press(kEnter);
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kNote, kValue_Entered), Heard{ kNote }));
+    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kNote, kValue_Entered), Heard{ kNote }));
     Click(secret);
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kNote, kValue_Entered)));
+    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kNote, kValue_Entered)));
     EXPECT_EQ(CString("$$$/x=other").ConvertZString(), CString("other")) << "what is typed names no text";
 
     Type(u"$$$/k=v");
@@ -176,7 +176,7 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     Press(kX, NSCommandKeyMask);
     Press(kReturn);
     Press(kEscape);
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop })) << "nobody else wanted the keys";
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGoButton }, Heard{ kStopButton })) << "nobody else wanted the keys";
     Click(name);
     EXPECT_EQ(secret.GetString().View(), "$$$/k=v");
     Press(kA, NSCommandKeyMask);
@@ -253,8 +253,8 @@ TEST(CEditString, TreatsKeysAsItsKindDemands)
         RecordingWindow window(&process);
         CEditString& other = AddText(window, 0, CObjID());
         CEditString& field = AddText(window, 1, kName, c.options);
-        AddPush(window, 10, kGo, true);
-        AddPush(window, 120, kStop, false);
+        AddDefaultPush(window, 10, kGoButton, true);
+        AddDefaultPush(window, 120, kStopButton, false);
         other.SetString("old", false);
         field.SetString("x", false);
         Serve();
@@ -280,7 +280,7 @@ TEST(CEditString, TreatsKeysAsItsKindDemands)
         EXPECT_EQ(field.GetString().View(), c.text);
         window.Take();
         Press(kEscape);
-        EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStop }));
+        EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStopButton }));
     }
 }
 
@@ -290,8 +290,8 @@ TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
     RecordingWindow window(&process);
     CEditString& name = AddText(window, 0, kName);
     CEditString& note = AddText(window, 1, kNote);
-    AddPush(window, 10, kGo, true);
-    AddPush(window, 120, kStop, false);
+    AddDefaultPush(window, 10, kGoButton, true);
+    AddDefaultPush(window, 120, kStopButton, false);
     Serve();
     int32_t questions = 0;
     name.SetValidateCallback(
@@ -306,21 +306,21 @@ TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
     Press(kTab);
     EXPECT_TRUE(name.IsBullseye());
     EXPECT_TRUE(name.IsEditable());
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_EditBegin))) << "it begins anew";
+    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_EditBegin))) << "it begins anew";
     Click(note);
     EXPECT_TRUE(name.IsBullseye());
     Press(kReturn);
     EXPECT_THAT(window.Take(), IsEmpty());
     EXPECT_EQ(questions, 3);
     Press(kEscape);
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStop })) << "the dialog can be cancelled all the same";
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStopButton })) << "the dialog can be cancelled all the same";
     EXPECT_EQ(questions, 3);
     Press(kA, NSCommandKeyMask);
     Type(u"good");
     window.Take();
     Click(note);
     EXPECT_TRUE(note.IsBullseye());
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kName, kValue_Entered), Value(kNote, kValue_EditBegin)));
+    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
     EXPECT_EQ(questions, 4);
 }
 
@@ -334,23 +334,23 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
     Click(amount);
     Click(note);
     EXPECT_THAT(window.Take(),
-        ElementsAre(Value(kAmount, kValue_EditBegin), Value(kAmount, kValue_Entered, 0.4567, 0.4567, 0.4567),
-            Value(kNote, kValue_EditBegin)));
+        ElementsAre(FieldValue(kAmount, kValue_EditBegin), FieldValue(kAmount, kValue_Entered, 0.4567, 0.4567, 0.4567),
+            FieldValue(kNote, kValue_EditBegin)));
     Click(amount);
     window.Take();
     Press(kUp);
     Press(kUp, NSShiftKeyMask);
     Press(kDown);
     EXPECT_THAT(window.Take(),
-        ElementsAre(Value(kAmount, kValue_Nudged, 1.4567, 0.4567, 0.4567),
-            Value(kAmount, kValue_Nudged, 11.4567, 1.4567, 1.4567),
-            Value(kAmount, kValue_Nudged, 10.4567, 11.4567, 11.4567)));
+        ElementsAre(FieldValue(kAmount, kValue_Nudged, 1.4567, 0.4567, 0.4567),
+            FieldValue(kAmount, kValue_Nudged, 11.4567, 1.4567, 1.4567),
+            FieldValue(kAmount, kValue_Nudged, 10.4567, 11.4567, 11.4567)));
     Press(kA, NSCommandKeyMask);
     Type(u"2x-5");
     EXPECT_EQ(amount.GetString().View(), "25") << "other keys are no number's";
     EXPECT_THAT(window.Take(),
         ElementsAre(
-            Value(kAmount, kValue_Edited, 2, 10.4567, 10.4567), Value(kAmount, kValue_Edited, 25, 2, 2)));
+            FieldValue(kAmount, kValue_Edited, 2, 10.4567, 10.4567), FieldValue(kAmount, kValue_Edited, 25, 2, 2)));
     amount.SetString("nan", false);
     EXPECT_EQ(amount.GetValue(), 25);
 
@@ -385,7 +385,7 @@ TEST(CEditNumber, TellsTheUserOnceThatHeWentTooFar)
         EXPECT_TRUE(amount.IsBullseye());
         EXPECT_EQ(amount.GetString().View(), "10");
         if (clicks) {
-            EXPECT_THAT(window.Take(), ElementsAre(Value(kAmount, kValue_Entered, 10, 10, 10)));
+            EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kAmount, kValue_Entered, 10, 10, 10)));
         }
         EXPECT_THAT(window.Take(), IsEmpty());
         EXPECT_FALSE(platform::test::TakeAnswer());

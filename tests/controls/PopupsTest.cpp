@@ -19,7 +19,7 @@ using testing::IsEmpty;
 
 const CObjID kPopup("test/popup");
 const CObjID kPages("test/pages");
-const CItemID kSave("test/save");
+const CItemID kSaveChoice("test/save");
 
 std::string Items(const CRadioPopup& popup)
 {
@@ -101,7 +101,7 @@ TEST(CFlyoutPopup, SendsTheChosenCommandUpItsWindow)
     ControlsProcess process;
     RecordingWindow window(&process);
     CMenu menu(CMenuID("test/menu"), kMenuItem_EnabledByDefault);
-    menu.Append(std::make_unique<CCommandItem>("Save", kSave, kMenuItem_EnabledByDefault));
+    menu.Append(std::make_unique<CCommandItem>("Save", kSaveChoice, kMenuItem_EnabledByDefault));
     auto& popup
         = *new CFlyoutPopup(window, { 10, 10, 28, 23 }, {}, {}, kPopup, nullptr, EControlSize::Normal);
     Serve();
@@ -109,7 +109,7 @@ TEST(CFlyoutPopup, SendsTheChosenCommandUpItsWindow)
     popup.SetMenu(&menu);
     platform::test::QueueAnswer({ .choice = 0, .paths = {} });
     Click(popup);
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kSave }));
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kSaveChoice }));
 }
 
 } // namespace Teskar

@@ -16,7 +16,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 const CObjID kSheet("test/sheet");
-const Heard kChange{ .id = kSheet, .action = kValue_Changed };
+const Heard kSheetChange{ .id = kSheet, .action = kValue_Changed };
 
 /// Its cells are as long as they are told.
 class Cell : public CCellSheetItem {
@@ -306,7 +306,7 @@ TEST(CCellSheet, SelectsByClicks)
             SCOPED_TRACE(click.selected);
             clickWith(click.keys, [&] { sheet.ClickCell(click.cell); });
             EXPECT_EQ(sheet.Selected(), click.selected);
-            EXPECT_THAT(window.Take(), ElementsAre(kChange));
+            EXPECT_THAT(window.Take(), ElementsAre(kSheetChange));
         }
         Sheet::Click(sheet, { 90, 90 });
         EXPECT_THAT(window.Take(), IsEmpty());
@@ -372,7 +372,7 @@ TEST(CCellSheet, SurvivesWhatItsClicksDo)
         window.react = [&] { c.act(sheet); };
         Cell::onClick = [&] { c.act(sheet); };
         sheet.ClickCell(3);
-        EXPECT_THAT(window.Take(), ElementsAre(kChange));
+        EXPECT_THAT(window.Take(), ElementsAre(kSheetChange));
     }
 }
 

@@ -10,8 +10,8 @@ namespace {
 using namespace test;
 
 /// 100 pixels at the left, a bar of 7, and 200 at the right
-struct Scene {
-    explicit Scene(CSizeBar::CSettings settings)
+struct SizeBarScene {
+    explicit SizeBarScene(CSizeBar::CSettings settings)
     {
         settings.firstID = left.ID();
         settings.lastID = right.ID();
@@ -63,7 +63,7 @@ TEST(CSizeBar, KeepsToWhatItsPanesNeed)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Scene scene({ .firstID = {},
+        SizeBarScene scene({ .firstID = {},
             .lastID = {},
             .firstMinimum = c.leftMinimum,
             .lastMinimum = c.rightMinimum,
@@ -74,7 +74,7 @@ TEST(CSizeBar, KeepsToWhatItsPanesNeed)
 
 TEST(CSizeBar, SnapsAPaneShutAndOpen)
 {
-    Scene scene({ .firstID = {}, .lastID = {}, .snap = CSizeBar::ESnap::First, .isAnimated = true });
+    SizeBarScene scene({ .firstID = {}, .lastID = {}, .snap = CSizeBar::ESnap::First, .isAnimated = true });
     const auto doubleClick = [&] {
         platform::test::Click(PlaceIn(*scene.bar), 2);
         Serve();

@@ -35,7 +35,7 @@ platform::NSPoint At(const CPane& pane, int32_t x, int32_t y = 5)
 
 /// A drag by places that many pixels from the pane's left edge. The mouse goes on when the last step was
 /// told.
-void Drag(RecordingWindow& window, const CPane& pane, std::vector<int32_t> way, int32_t y = 5)
+void DragAlong(RecordingWindow& window, const CPane& pane, std::vector<int32_t> way, int32_t y = 5)
 {
     size_t next = 0;
     window.react = [&, pane = &pane] {
@@ -49,7 +49,7 @@ void Drag(RecordingWindow& window, const CPane& pane, std::vector<int32_t> way, 
     window.react = nullptr;
 }
 
-Heard Value(int32_t action, double current, double old, double first)
+Heard SliderValue(int32_t action, double current, double old, double first)
 {
     return { kSlider, action, current, old, first };
 }
@@ -62,15 +62,15 @@ TEST(Sliders, TellEachStepOfADrag)
     RecordingWindow window(&process);
     CVarnelSlider& slider = AddSlider(window, 50);
     Serve();
-    Drag(window, slider, { 57, 67, 47 });
+    DragAlong(window, slider, { 57, 67, 47 });
     EXPECT_THAT(window.Take(),
-        ElementsAre(Value(kValue_TrackBegin, 50, 50, 50), Value(kValue_Tracking, 60, 50, 50),
-            Value(kValue_Tracking, 40, 60, 50), Value(kValue_Changed, 40, 50, 50),
-            Value(kValue_TrackEnd, 40, 50, 50)));
-    Drag(window, slider, { 47, 130, 47 });
+        ElementsAre(SliderValue(kValue_TrackBegin, 50, 50, 50), SliderValue(kValue_Tracking, 60, 50, 50),
+            SliderValue(kValue_Tracking, 40, 60, 50), SliderValue(kValue_Changed, 40, 50, 50),
+            SliderValue(kValue_TrackEnd, 40, 50, 50)));
+    DragAlong(window, slider, { 47, 130, 47 });
     EXPECT_THAT(window.Take(),
-        ElementsAre(Value(kValue_TrackBegin, 40, 40, 40), Value(kValue_Tracking, 100, 40, 40),
-            Value(kValue_Tracking, 40, 100, 40), Value(kValue_TrackEnd, 40, 40, 40)));
+        ElementsAre(SliderValue(kValue_TrackBegin, 40, 40, 40), SliderValue(kValue_Tracking, 100, 40, 40),
+            SliderValue(kValue_Tracking, 40, 100, 40), SliderValue(kValue_TrackEnd, 40, 40, 40)));
     // Beside the indicator it jumps.
     Click(slider, 0.5, 0.25);
     EXPECT_EQ(slider.GetValue(), 50);
@@ -79,7 +79,7 @@ TEST(Sliders, TellEachStepOfADrag)
     slider.SetDoubleClickDefault(25);
     platform::test::Click(At(slider, 57), 2);
     Serve();
-    EXPECT_EQ(window.Take().back(), Value(kValue_Entered, 25, 50, 50));
+    EXPECT_EQ(window.Take().back(), SliderValue(kValue_Entered, 25, 50, 50));
 }
 
 TEST(Sliders, HaveWholeNumbersAtWholePositions)
@@ -104,27 +104,27 @@ CEditSlider(view_id: 'test/slider', slider_value: 50, slider_maximum: 100, slide
     ASSERT_TRUE(slider);
     const CEditNumber& field = slider->Field();
     Serve();
-    Drag(window, slider->Slider(), { 56, 66 });
+    DragAlong(window, slider->Slider(), { 56, 66 });
     EXPECT_THAT(window.Take(),
-        ElementsAre(Heard{ kID_EditSliderEdit, kValue_EditBegin }, Value(kValue_TrackBegin, 50, 50, 50),
-            Value(kValue_Tracking, 60, 50, 50), Value(kValue_Changed, 60, 50, 50),
-            Value(kValue_TrackEnd, 60, 50, 50)));
+        ElementsAre(Heard{ kID_EditSliderEdit, kValue_EditBegin }, SliderValue(kValue_TrackBegin, 50, 50, 50),
+            SliderValue(kValue_Tracking, 60, 50, 50), SliderValue(kValue_Changed, 60, 50, 50),
+            SliderValue(kValue_TrackEnd, 60, 50, 50)));
     EXPECT_EQ(field.GetString().View(), "60");
     EXPECT_TRUE(field.IsBullseye());
     platform::test::PressKey(126, platform::NSShiftKeyMask);
     Serve();
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kValue_Nudged, 70, 60, 60)));
+    EXPECT_THAT(window.Take(), ElementsAre(SliderValue(kValue_Nudged, 70, 60, 60)));
     platform::test::Type(u"8");
     Serve();
-    EXPECT_THAT(window.Take(), ElementsAre(Value(kValue_Edited, 8, 70, 70)));
+    EXPECT_THAT(window.Take(), ElementsAre(SliderValue(kValue_Edited, 8, 70, 70)));
     EXPECT_EQ(slider->Slider().GetValue(), 8);
 
     const auto* label = dynamic_cast<const CStaticText*>(slider->Children().back());
     ASSERT_TRUE(label);
-    Drag(window, *label, { 10, 13 });
+    DragAlong(window, *label, { 10, 13 });
     EXPECT_THAT(window.Take(),
-        ElementsAre(Value(kValue_TrackBegin, 8, 8, 8), Value(kValue_Tracking, 11, 8, 8),
-            Value(kValue_TrackEnd, 11, 8, 8), Value(kValue_Changed, 11, 8, 8)));
+        ElementsAre(SliderValue(kValue_TrackBegin, 8, 8, 8), SliderValue(kValue_Tracking, 11, 8, 8),
+            SliderValue(kValue_TrackEnd, 11, 8, 8), SliderValue(kValue_Changed, 11, 8, 8)));
 }
 
 TEST(Sliders, OpenBesideAField)
@@ -160,7 +160,7 @@ TEST(Sliders, TurnNeedles)
     auto& dial = *new CAngleSlider(
         window, { 10, 10, 46, 46 }, {}, {}, kSlider, kAngleSlider_Default, 0, 360, 90, 0, 360);
     Serve();
-    Drag(window, dial, { 35 }, 18);
+    DragAlong(window, dial, { 35 }, 18);
     EXPECT_EQ(dial.GetValue(), 0);
     dial.SetValue(std::nan(""));
     EXPECT_EQ(dial.GetValue(), 0);

@@ -165,8 +165,8 @@ private:
 
 /// Enclosure 0 has the docks "a b c" and "d", enclosure 1 beside it has "e", and enclosure 2 in another
 /// window has "f g".
-struct Scene {
-    Scene()
+struct DockScene {
+    DockScene()
     {
         for (const auto& [title, place, isSelected] :
             std::initializer_list<std::tuple<const char*, Place, bool>>{ { "a", { 0, 0, 0 }, true },
@@ -274,7 +274,7 @@ TEST(CTabDock, TakesTabsFromDocksAndWindows)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Scene scene;
+        DockScene scene;
         EXPECT_EQ(scene.Arrangement(), "Abc D | E | Fg");
         CTabDock& dock = scene.Dock(c.enclosure, c.dock);
         if (c.y == 0)
@@ -288,7 +288,7 @@ TEST(CTabDock, TakesTabsFromDocksAndWindows)
 
 TEST(CTabDock, LetsTabsGoOutOfItsWindow)
 {
-    Scene scene;
+    DockScene scene;
     const CPointL outside(100, 350);
     scene.hub.canTearOff = false;
     scene.Carry("b", scene.window, outside);
@@ -321,7 +321,7 @@ TEST(CTabDock, LetsTabsGoOutOfItsWindow)
 
 TEST(CTabDock, OpensTheMenuOfItsPanel)
 {
-    Scene scene;
+    DockScene scene;
     const CItemID item("test/item");
     CMenu menu(CMenuID("test/menu"), kMenuItem_EnabledByDefault);
     menu.Append(std::make_unique<CCommandItem>("Item", item, kMenuItem_EnabledByDefault));
@@ -334,7 +334,7 @@ TEST(CTabDock, OpensTheMenuOfItsPanel)
 
 TEST(CTabDock, GivesItsRoomToOthers)
 {
-    Scene scene;
+    DockScene scene;
     CTabDock& upper = scene.Dock(0, 0);
     CTabDock& lower = scene.Dock(0, 1);
     const auto heights = [&] { return CPointL(upper.GetView().Height(), lower.GetView().Height()); };
@@ -389,18 +389,18 @@ TEST(CTabDock, SurvivesWhatItsPanelsDo)
 {
     const struct {
         const char* what;
-        std::function<void(Scene&)> act;
+        std::function<void(DockScene&)> act;
     } cases[] = {
-        { "the tab goes", [](Scene& scene) { DisposeLater(scene.Find("b").pane); } },
-        { "its dock goes", [](Scene& scene) { scene.enclosures[0]->GetStack()->RemoveDock(0); } },
-        { "the enclosure goes", [](Scene& scene) { DisposeLater(scene.enclosures[0]); } },
-        { "the window closes", [](Scene& scene) { scene.window.Close(); } },
-        { "it fails", [](Scene&) { throw CError("tab", "", false, true); } },
+        { "the tab goes", [](DockScene& scene) { DisposeLater(scene.Find("b").pane); } },
+        { "its dock goes", [](DockScene& scene) { scene.enclosures[0]->GetStack()->RemoveDock(0); } },
+        { "the enclosure goes", [](DockScene& scene) { DisposeLater(scene.enclosures[0]); } },
+        { "the window closes", [](DockScene& scene) { scene.window.Close(); } },
+        { "it fails", [](DockScene&) { throw CError("tab", "", false, true); } },
     };
     for (const auto& c : cases) {
         for (const bool isDragged : { false, true }) {
             SCOPED_TRACE(testing::Message() << c.what << (isDragged ? ", dragged" : ", clicked"));
-            Scene scene;
+            DockScene scene;
             bool hasHeard = false;
             scene.Find("b").react = [&] {
                 if (!std::exchange(hasHeard, true))

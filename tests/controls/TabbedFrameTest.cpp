@@ -15,10 +15,10 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 const CObjID kFrame("test/frame");
-const Heard kChange{ .id = kFrame, .action = kValue_Changed };
+const Heard kFrameChange{ .id = kFrame, .action = kValue_Changed };
 
-struct Scene {
-    explicit Scene(int32_t width = 300, uint32_t count = 3, ETabStyle style = ETabStyle::Default)
+struct FrameScene {
+    explicit FrameScene(int32_t width = 300, uint32_t count = 3, ETabStyle style = ETabStyle::Default)
         : frame(*new CTabbedFrame(window, { 10, 10, 10 + width, 110 }, 0, 0, kFrame, style,
             window.LabelFont(), window.BoldLabelFont(), kID_NULL))
     {
@@ -48,19 +48,19 @@ struct Scene {
 
 TEST(CTabbedFrame, ShowsThePageOfTheClickedTab)
 {
-    Scene scene(400);
+    FrameScene scene(400);
     scene.ClickTab(3);
     EXPECT_EQ(scene.frame.GetSelectedIndex(), 3u);
     EXPECT_TRUE(scene.pages[2]->IsVisible());
     EXPECT_FALSE(scene.pages[0]->IsVisible());
-    EXPECT_THAT(scene.window.Take(), ElementsAre(kChange));
+    EXPECT_THAT(scene.window.Take(), ElementsAre(kFrameChange));
     scene.ClickTab(3);
     EXPECT_THAT(scene.window.Take(), IsEmpty()) << "it shows already";
 }
 
 TEST(CTabbedFrame, ReplacesAPageWhoseTabIsHidden)
 {
-    Scene scene;
+    FrameScene scene;
     const struct {
         uint32_t hidden;
         uint32_t selected;
@@ -77,7 +77,7 @@ TEST(CTabbedFrame, ReplacesAPageWhoseTabIsHidden)
 
 TEST(CTabbedFrame, SqueezesItsTabs)
 {
-    Scene scene(260, 10);
+    FrameScene scene(260, 10);
     Pixels(scene.window);
     int32_t last = -100;
     for (const CTabbedPane* page : scene.pages) {
@@ -91,7 +91,7 @@ TEST(CTabbedFrame, SqueezesItsTabs)
 
 TEST(CTabbedFrame, OpensTheMenuOfItsPage)
 {
-    Scene scene(400);
+    FrameScene scene(400);
     CMenu menu(CMenuID("test/menu"), kMenuItem_EnabledByDefault);
     const CItemID item("test/item");
     menu.Append(std::make_unique<CCommandItem>("Item", item, kMenuItem_EnabledByDefault));
@@ -107,16 +107,16 @@ TEST(CTabbedFrame, SurvivesWhatItsMessagesDo)
 {
     const struct {
         const char* what;
-        std::function<void(Scene&)> act;
+        std::function<void(FrameScene&)> act;
     } cases[] = {
-        { "the page goes", [](Scene& scene) { DisposeLater(scene.pages[1]); } },
-        { "the frame goes", [](Scene& scene) { DisposeLater(&scene.frame); } },
-        { "the window closes", [](Scene& scene) { scene.window.Close(); } },
-        { "it fails", [](Scene&) { throw CError("tab", "", false, true); } },
+        { "the page goes", [](FrameScene& scene) { DisposeLater(scene.pages[1]); } },
+        { "the frame goes", [](FrameScene& scene) { DisposeLater(&scene.frame); } },
+        { "the window closes", [](FrameScene& scene) { scene.window.Close(); } },
+        { "it fails", [](FrameScene&) { throw CError("tab", "", false, true); } },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Scene scene;
+        FrameScene scene;
         scene.window.react = [&] { c.act(scene); };
         scene.ClickTab(2);
         scene.window.react = nullptr;

@@ -68,8 +68,8 @@ public:
     std::function<void()> onMarquee;
 };
 
-struct Scene {
-    explicit Scene(const CPointL& base, uint32_t attributes = kScroller_AllControls)
+struct ZoomScene {
+    explicit ZoomScene(const CPointL& base, uint32_t attributes = kScroller_AllControls)
         : scroller(*new CScroller(window, { 10, 10, 310, 210 }, kView_Target, kBind_Sizeable, "test/scroller",
             {}, attributes, EFrameStyle::Empty, EScrollbarStyle::Default))
         , pane(*new StripedPane(scroller, scroller.Interior(kInterior_ScrollerPane), base))
@@ -96,7 +96,7 @@ void DragAtOnce(const CView& view, const CPointL& from, const CPointL& to)
 
 TEST(CZoomPane, ClimbsTheLadderWithinItsLimits)
 {
-    Scene scene({ 400, 300 });
+    ZoomScene scene({ 400, 300 });
     CZoomPane& pane = scene.pane;
     const struct {
         double zoom, more, less;
@@ -124,7 +124,7 @@ TEST(CZoomPane, ClimbsTheLadderWithinItsLimits)
 
 TEST(CZoomPane, PreviewIsNeverLargerThanTheBase)
 {
-    Scene scene({ 2000, 1000 });
+    ZoomScene scene({ 2000, 1000 });
     scene.pane.SetZoom(0.25);
     EXPECT_EQ(scene.pane.GetPreviewBounds(), CRectL(0, 0, 500, 250));
     scene.pane.SetZoom(2);
@@ -138,7 +138,7 @@ TEST(CZoomPane, PreviewIsNeverLargerThanTheBase)
 
 TEST(CZoomPane, ZoomsByClicksAndMarquee)
 {
-    Scene scene({ 1280, 853 });
+    ZoomScene scene({ 1280, 853 });
     {
         const HeldKey command(kCode_Command);
         DragAtOnce(scene.pane, { 50, 40 }, { 50, 40 });
@@ -152,7 +152,7 @@ TEST(CZoomPane, ZoomsByClicksAndMarquee)
 
 TEST(CZoomTracker, LeavesNoTrace)
 {
-    Scene scene({ 1280, 853 });
+    ZoomScene scene({ 1280, 853 });
     const std::vector<uint32_t> before = Pixels(scene.window);
     std::vector<uint32_t> during;
     scene.pane.onMarquee = [&] { during = Pixels(scene.window); };
@@ -172,7 +172,7 @@ TEST(CZoomTracker, LeavesNoTrace)
 
 TEST(CZoomPane, TurnsTheWheel)
 {
-    Scene scene({ 1280, 853 });
+    ZoomScene scene({ 1280, 853 });
     const platform::NSPoint place = PlaceIn(scene.pane);
     const auto scroll = [&](const platform::NSPoint& where, double lines) {
         platform::test::Scroll(where, lines);
@@ -197,7 +197,7 @@ TEST(CZoomPane, TurnsTheWheel)
 
 TEST(CScroller, KeepsBarsAndPaneTogether)
 {
-    Scene scene({ 1280, 853 });
+    ZoomScene scene({ 1280, 853 });
     auto& bar = dynamic_cast<CScrollBar&>(*scene.scroller.GetScrollBarY());
     const int32_t height = scene.pane.GetView().Height();
     EXPECT_EQ(bar.GetMaximum(), 853 - height);
@@ -229,7 +229,7 @@ TEST(CScroller, KeepsBarsAndPaneTogether)
 
 TEST(CScroller, LeavesScrollersWithinItsPaneAlone)
 {
-    Scene scene({ 1280, 853 }, kScroller_YBar);
+    ZoomScene scene({ 1280, 853 }, kScroller_YBar);
     auto& inner = *new CScroller(scene.pane, { 0, 0, 100, 100 }, 0, 0, "test/inner", {},
         kScroller_XBar | kScroller_SizeBox, EFrameStyle::Empty, EScrollbarStyle::Default);
     new StripedPane(inner, inner.Interior(kInterior_ScrollerPane), { 400, 50 });
@@ -241,7 +241,7 @@ TEST(CScroller, LeavesScrollersWithinItsPaneAlone)
 
 TEST(CScroller, GivesTheRoomOfIdleBarsToItsPane)
 {
-    Scene scene({ 100, 853 }, kScroller_AllControls | kScroller_AutoHideScrollBars);
+    ZoomScene scene({ 100, 853 }, kScroller_AllControls | kScroller_AutoHideScrollBars);
     const int32_t room = CScrollBar::DefaultThickness();
     const auto shown = [&] {
         std::string bars;

@@ -15,8 +15,8 @@ using testing::ElementsAreArray;
 
 namespace {
 
-const CBrush kRed(CColor(0xFF0000));
-const CBrush kBlue(CColor(0x0000FF));
+const CBrush kImageRed(CColor(0xFF0000));
+const CBrush kImageBlue(CColor(0x0000FF));
 
 /// Red, green and blue from the left, black beneath. Further planes are transparent on the right.
 CMemoryPixmap Colors(int planes)
@@ -81,9 +81,9 @@ TEST(CSystemPort, ScalesPixmaps)
 TEST(CSystemPort, PaintsThroughPixmaps)
 {
     Canvas canvas(6, 4);
-    canvas.SetBrush(kBlue);
-    canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 0, 0, 3, 2 }, kRed);
-    canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 3, 2, 6, 4 }, kRed, EStamp::Inverted);
+    canvas.SetBrush(kImageBlue);
+    canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 0, 0, 3, 2 }, kImageRed);
+    canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 3, 2, 6, 4 }, kImageRed, EStamp::Inverted);
     canvas.FillRect({ 5, 0, 6, 1 });
     EXPECT_THAT(canvas.Rows(), ElementsAre("rr...b", "rr....", ".....r", ".....r"));
 }
@@ -91,8 +91,8 @@ TEST(CSystemPort, PaintsThroughPixmaps)
 TEST(CSystemPort, CopiesFromImages)
 {
     Canvas from(4, 2);
-    from.FillRect({ 0, 0, 4, 2 }, kRed);
-    from.FillRect({ 1, 1, 2, 2 }, kBlue);
+    from.FillRect({ 0, 0, 4, 2 }, kImageRed);
+    from.FillRect({ 1, 1, 2, 2 }, kImageBlue);
     from.SetOrigin({ 50, 50 });
 
     Canvas canvas(6, 3);
@@ -121,7 +121,7 @@ TEST_F(Icons, ArePutOnPointsByAnyOfTheirParts)
         Canvas plotted(110, 110), stamped(110, 110);
         plotted.Plot(icon, { 50, 50 }, c.fx, c.fy, c.round);
         EXPECT_EQ(plotted.Ink(), c.place);
-        stamped.Stamp(icon, CPointL(50, 50), kBlue, EStamp::Normal, c.fx, c.fy, c.round);
+        stamped.Stamp(icon, CPointL(50, 50), kImageBlue, EStamp::Normal, c.fx, c.fy, c.round);
         EXPECT_EQ(stamped.Ink(), c.place);
         EXPECT_EQ(stamped.Pixel(c.place.left + 18, c.place.top + 18), 0x0000FFu);
     }

@@ -13,10 +13,10 @@ using namespace Project;
 
 namespace {
 
-using Rows = std::vector<std::vector<double>>;
+using MatrixRows = std::vector<std::vector<double>>;
 
 struct Decomposed {
-    explicit Decomposed(const Rows& rows)
+    explicit Decomposed(const MatrixRows& rows)
         : m(rows.size())
         , n(rows[0].size())
         , u(dmatrix(1, m, 1, n))
@@ -54,7 +54,7 @@ TEST(Numerics, DecomposesAndPutsTogether)
 {
     const struct {
         const char* what;
-        Rows rows;
+        MatrixRows rows;
     } cases[] = {
         { "tall", { { 2, -1, 0.5 }, { 4, 3, 1 }, { -7, 2, 2 }, { 0, 1, 9 }, { 3, 3, -3 } } },
         { "wide", { { 1, 2, 3, 4 }, { 5, -6, 7, 8 } } },

@@ -73,7 +73,7 @@ struct Photographs {
 };
 
 /// Pixmaps of one row, each given as the levels of its planes.
-PResponseCurves::Pixmaps Rows(int32_t bits, const std::vector<std::vector<std::vector<int32_t>>>& sources)
+PResponseCurves::Pixmaps SampledRows(int32_t bits, const std::vector<std::vector<std::vector<int32_t>>>& sources)
 {
     PResponseCurves::Pixmaps pixmaps;
     for (const auto& planes : sources) {
@@ -302,16 +302,16 @@ TEST(PResponseCurves, ChoosesTheReferenceThatShowsMost)
 
 TEST(PResponseCurves, LeavesOutUnusedSources)
 {
-    PResponseCurves curves({ 1, 0, -1 }, 0, 1, Rows(8, { { { 0 } }, { { 0 } }, { { 0 } } }));
+    PResponseCurves curves({ 1, 0, -1 }, 0, 1, SampledRows(8, { { { 0 } }, { { 0 } }, { { 0 } } }));
     curves.SetPreviousResponseCurves({ 0, 1 });
-    const auto sources = Rows(8, { { { 128 } }, { { 250 } }, { { 64 } } });
+    const auto sources = SampledRows(8, { { { 128 } }, { { 250 } }, { { 64 } } });
     curves.ResetLayerList({ false, false, true });
     EXPECT_FLOAT_EQ(MergeRow(curves, sources)[0], 2 * 64.5f / 256);
 }
 
 TEST(PResponseCurves, TakesTheMeanWhereEverySourceIsUseless)
 {
-    const auto sources = Rows(8, { { { 255 } }, { { 0 } } });
+    const auto sources = SampledRows(8, { { { 255 } }, { { 0 } } });
     PResponseCurves curves({ 1, -1 }, 0, 1, sources);
     curves.SetPreviousResponseCurves({ 0, 1 });
     EXPECT_FLOAT_EQ(MergeRow(curves, sources)[0], (0.5f * 255.5f + 2 * 0.5f) / 256 / 2);
@@ -333,20 +333,20 @@ TEST(PResponseCurves, MergesAPixelAloneAsAmongOthers)
                     pixels[2][c][i] = levels[i / 16 % 4];
                 }
             }
-            PResponseCurves curves({ 2, 0, -2 }, 0, int32_t(planes), Rows(bits, pixels));
+            PResponseCurves curves({ 2, 0, -2 }, 0, int32_t(planes), SampledRows(bits, pixels));
             curves.SetPreviousResponseCurves({ 0, 0, 1 });
             for (const int32_t reference : { -1, 1 }) {
                 SCOPED_TRACE(
                     testing::Message() << bits << " bits, " << planes << " planes, reference " << reference);
                 curves.SetDeghostingReference(reference);
-                const auto together = MergeRow(curves, Rows(bits, pixels));
+                const auto together = MergeRow(curves, SampledRows(bits, pixels));
                 for (size_t i = 0; i < pixels[0][0].size(); ++i) {
                     auto one = pixels;
                     for (auto& source : one) {
                         for (auto& plane : source)
                             plane = { plane[i] };
                     }
-                    const auto alone = MergeRow(curves, Rows(bits, one));
+                    const auto alone = MergeRow(curves, SampledRows(bits, one));
                     for (size_t c = 0; c < planes; ++c) {
                         EXPECT_GT(alone[c], 0);
                         EXPECT_EQ(alone[c], together[c * pixels[0][0].size() + i]) << "pixel " << i;
@@ -359,9 +359,9 @@ TEST(PResponseCurves, MergesAPixelAloneAsAmongOthers)
 
 TEST(PResponseCurves, TakesSamplesAboveTheHostsWhiteAsWhite)
 {
-    PResponseCurves curves({ 0 }, 0, 1, Rows(16, { { { 0 } } }));
+    PResponseCurves curves({ 0 }, 0, 1, SampledRows(16, { { { 0 } } }));
     curves.SetPreviousResponseCurves({ 0, 1 });
-    const auto merged = MergeRow(curves, Rows(16, { { { 32768, 32769, 65535 } } }));
+    const auto merged = MergeRow(curves, SampledRows(16, { { { 32768, 32769, 65535 } } }));
     EXPECT_FLOAT_EQ(merged[0], 32768.5f / 32769);
     EXPECT_EQ(merged[1], merged[0]);
     EXPECT_EQ(merged[2], merged[0]);
@@ -375,9 +375,9 @@ TEST(PResponseCurves, MergesAnyNumberOfSources)
         exposures.push_back(float(50 - i) / 50);
         pixels.push_back({ { int32_t(std::lround(100 * std::exp2(exposures[i]))) } });
     }
-    PResponseCurves curves(exposures, 0, 1, Rows(8, pixels));
+    PResponseCurves curves(exposures, 0, 1, SampledRows(8, pixels));
     curves.SetPreviousResponseCurves({ 0, 1 });
-    EXPECT_NEAR(MergeRow(curves, Rows(8, pixels))[0], 100.0f / 256, 0.005f);
+    EXPECT_NEAR(MergeRow(curves, SampledRows(8, pixels))[0], 100.0f / 256, 0.005f);
 }
 
 TEST(PResponseCurves, CopesWithTinySamplePixmaps)

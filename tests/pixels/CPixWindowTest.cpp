@@ -9,7 +9,7 @@ using testing::ElementsAre;
 
 namespace {
 
-using Bytes = std::vector<uint8_t>;
+using WindowBytes = std::vector<uint8_t>;
 
 /// Samples count up from 1 in the first plane and from 101 in the second.
 CMemoryPixmap CountingPixmap(int32_t planes = 1)
@@ -20,7 +20,7 @@ CMemoryPixmap CountingPixmap(int32_t planes = 1)
     return pixmap;
 }
 
-Bytes Row(const CPixWindow& window, int32_t y, int32_t plane = 0)
+WindowBytes Row(const CPixWindow& window, int32_t y, int32_t plane = 0)
 {
     const CPixels& view = window.View();
     const uint8_t* row = view.GetPtr(plane) + y * view.RowBytes();
@@ -77,7 +77,7 @@ TEST(CPixWindow, WritesBackWhatIsMarkedAsChanged)
     write(77, false);
     EXPECT_EQ(pixmap.Base()[8], 9);
     write(88, true);
-    EXPECT_THAT(Bytes(pixmap.Base(), pixmap.Base() + 9), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 88));
+    EXPECT_THAT(WindowBytes(pixmap.Base(), pixmap.Base() + 9), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 88));
 }
 
 TEST(CPixWindow, ReadsAgainOnlyWhenForced)

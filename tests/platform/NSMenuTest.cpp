@@ -18,11 +18,11 @@ namespace {
 
 constexpr uint32_t kMainStyle = NSTitledWindowMask | NSResizableWindowMask;
 
-std::vector<std::string> gSteps;
+std::vector<std::string> gMenuSteps;
 
-std::vector<std::string> Steps()
+std::vector<std::string> MenuSteps()
 {
-    return std::exchange(gSteps, {});
+    return std::exchange(gMenuSteps, {});
 }
 
 /// Writes down what it is told and what is chosen.
@@ -36,19 +36,19 @@ public:
 
     NSMenuItem& Add(const std::string& title, const std::string& key = {}, uint32_t mask = NSCommandKeyMask)
     {
-        const auto note = [title] { gSteps.push_back(title); };
+        const auto note = [title] { gMenuSteps.push_back(title); };
         NSMenuItem* item = insertItemWithTitle(title, note, key, numberOfItems());
         if (!key.empty())
             item->setKeyEquivalentModifierMask(mask);
         return *item;
     }
 
-    void menuNeedsUpdate(NSMenu*) override { gSteps.push_back("update"); }
-    void menuWillOpen() override { gSteps.push_back("open"); }
-    void menuDidClose() override { gSteps.push_back("close"); }
+    void menuNeedsUpdate(NSMenu*) override { gMenuSteps.push_back("update"); }
+    void menuWillOpen() override { gMenuSteps.push_back("open"); }
+    void menuDidClose() override { gMenuSteps.push_back("close"); }
 };
 
-class Content : public NSView {
+class MenuContent : public NSView {
 public:
     bool isFlipped() const override { return true; }
     bool acceptsFirstResponder() const override { return true; }
@@ -90,7 +90,7 @@ protected:
     Menu& file = *new Menu("File");
     Menu& edit = *new Menu("Edit");
     NSWindow& window = *new NSWindow({ { 100, 100 }, { 300, 200 } }, kMainStyle);
-    Content& content = *new Content;
+    MenuContent& content = *new MenuContent;
 };
 
 } // namespace
@@ -108,17 +108,17 @@ TEST_F(Menus, AreChosenByMouseAndKey)
 
     test::Click({ 115, 310 });
     Serve();
-    EXPECT_THAT(Steps(), ElementsAre("update", "open"));
+    EXPECT_THAT(MenuSteps(), ElementsAre("update", "open"));
     Press(kCode_Down);
     Press(kCode_Down);
     Press(kCode_Return);
-    EXPECT_THAT(Steps(), ElementsAre("close", "Third")) << "passes over the disabled one";
+    EXPECT_THAT(MenuSteps(), ElementsAre("close", "Third")) << "passes over the disabled one";
 
     test::Click({ 115, 310 });
     Serve();
     test::Click({ 300, 150 });
     Serve();
-    EXPECT_THAT(Steps(), ElementsAre("update", "open", "close"));
+    EXPECT_THAT(MenuSteps(), ElementsAre("update", "open", "close"));
     EXPECT_TRUE(window.isKeyWindow());
     EXPECT_EQ(content.keys, 0);
 
@@ -153,7 +153,7 @@ TEST_F(Menus, AnswerToKeys)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Press(c.key, c.flags);
-        EXPECT_EQ(Steps(), c.chosen);
+        EXPECT_EQ(MenuSteps(), c.chosen);
     }
 }
 
@@ -207,7 +207,7 @@ TEST_F(Menus, LeaveEditingToTextFields)
     Serve();
     EXPECT_EQ(field.stringValue(), "ac");
     Press(8, NSCommandKeyMask);
-    EXPECT_THAT(Steps(), ElementsAre("Copy"));
+    EXPECT_THAT(MenuSteps(), ElementsAre("Copy"));
     field.release();
 }
 
@@ -223,13 +223,13 @@ TEST_F(Menus, PopUpWhereTheyAreAsked)
         test::PressKey(kCode_Return);
     });
     NSMenu::popUpContextMenu(&file, event, nullptr);
-    EXPECT_THAT(Steps(), ElementsAre("update", "open", "close", "First"));
+    EXPECT_THAT(MenuSteps(), ElementsAre("update", "open", "close", "First"));
 
     for (const int choice : { 0, 1, -1 })
         test::QueueAnswer({ choice, {} });
     for (int count = 0; count < 3; ++count)
         NSMenu::popUpContextMenu(&file, event, nullptr);
-    EXPECT_THAT(Steps(),
+    EXPECT_THAT(MenuSteps(),
         ElementsAre(
             "update", "open", "close", "First", "update", "open", "close", "update", "open", "close"));
     EXPECT_THAT(test::LastQuestion().choices, ElementsAre("First", "Second"));
@@ -245,7 +245,7 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     button.setMenu(&file);
     button.selectItemAtIndex(1);
     button.setAction([&] {
-        gSteps.push_back(std::to_string(button.objectValue()));
+        gMenuSteps.push_back(std::to_string(button.objectValue()));
         while (file.numberOfItems() > 0)
             file.removeItemAtIndex(0);
     });
@@ -258,11 +258,11 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     });
     test::Click({ 150, 280 });
     Serve();
-    EXPECT_THAT(Steps(), ElementsAre("update", "open", "close", "2"));
+    EXPECT_THAT(MenuSteps(), ElementsAre("update", "open", "close", "2"));
 
     button.setEnabled(false);
     test::Click({ 150, 280 });
     Serve();
-    EXPECT_THAT(Steps(), ElementsAre());
+    EXPECT_THAT(MenuSteps(), ElementsAre());
     button.release();
 }

@@ -53,7 +53,7 @@ public:
     std::vector<int> keys;
 };
 
-class Content : public NSView {
+class FieldContent : public NSView {
 public:
     bool isFlipped() const override { return true; }
     bool acceptsFirstResponder() const override { return true; }
@@ -112,7 +112,7 @@ protected:
     NSAutoreleasePool pool;
     NSApplication& app = *NSApplication::sharedApplication();
     NSWindow& window = *new NSWindow({ { 100, 100 }, { 300, 200 } });
-    Content& content = *new Content;
+    FieldContent& content = *new FieldContent;
     Field& first = *new Field({ { 0, 0 }, { 300, 30 } });
     Field& second = *new Field({ { 0, 40 }, { 300, 30 } });
     Editor& editor = *new Editor;
@@ -189,12 +189,12 @@ TEST_F(TextField, GivesTheKeysToNobodyElseWhenItGoes)
     const struct {
         const char* what;
         void (*go)(Field&);
-        void (*come)(Field&, Content&);
+        void (*come)(Field&, FieldContent&);
     } cases[] = {
-        { "disabled", [](Field& f) { f.setEnabled(false); }, [](Field& f, Content&) { f.setEnabled(true); } },
-        { "hidden", [](Field& f) { f.setHidden(true); }, [](Field& f, Content&) { f.setHidden(false); } },
+        { "disabled", [](Field& f) { f.setEnabled(false); }, [](Field& f, FieldContent&) { f.setEnabled(true); } },
+        { "hidden", [](Field& f) { f.setHidden(true); }, [](Field& f, FieldContent&) { f.setHidden(false); } },
         { "removed", [](Field& f) { f.removeFromSuperview(); },
-            [](Field& f, Content& c) { c.addSubview(&f); } },
+            [](Field& f, FieldContent& c) { c.addSubview(&f); } },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

@@ -16,6 +16,8 @@ namespace platform {
 class NSTimer;
 }
 
+constexpr uint16_t kZKey = 6;
+
 /// Names tests on screens of several sizes.
 inline std::string ScreenName(const testing::TestParamInfo<platform::NSSize>& screen)
 {

@@ -20,7 +20,6 @@ using Teskar::CPointL;
 namespace {
 
 constexpr uint16_t kDeleteKey = 51;
-constexpr uint16_t kZKey = 6;
 
 /// Something to do, and what is there afterwards
 struct Step {

@@ -21,8 +21,6 @@ using Teskar::CObjID;
 
 namespace {
 
-constexpr uint16_t kZKey = 6;
-
 host::ToningVars& Toning()
 {
     return PLumifuseUIPlugin::Get()->GetMerger()->GetToningVars();

@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr uint32_t kRed = 0xCC3333;
+constexpr uint32_t kPaintRed = 0xCC3333;
 constexpr uint32_t kGreen = 0x33CC33;
 constexpr uint32_t kBlue = 0x3333CC;
 
@@ -41,7 +41,7 @@ TEST(Painting, GivesEachPixelToTheFrontPane)
 {
     TestDesktop process;
     Canvas window;
-    auto* front = new ColoredPane(window, { 10, 10, 50, 50 }, kRed);
+    auto* front = new ColoredPane(window, { 10, 10, 50, 50 }, kPaintRed);
     auto* back = new ColoredPane(window, { 30, 30, 90, 90 }, kBlue);
     new ColoredPane(*back, { 40, 40, 100, 100 }, kGreen);
     window.Open();
@@ -50,7 +50,7 @@ TEST(Painting, GivesEachPixelToTheFrontPane)
         return std::vector<uint32_t>{ window.Pixel(40, 40), window.Pixel(55, 55), window.Pixel(75, 75),
             window.Pixel(95, 95) };
     };
-    EXPECT_THAT(pixels(), ElementsAre(kRed, kBlue, kGreen, behind));
+    EXPECT_THAT(pixels(), ElementsAre(kPaintRed, kBlue, kGreen, behind));
     front->Hide();
     EXPECT_THAT(pixels(), ElementsAre(kBlue, kBlue, kGreen, behind));
     back->ChangeEnclosureView({ 5, 5, 5, 5 });
@@ -64,11 +64,11 @@ TEST(Painting, ShowsAtOnceWhatIsRedrawnNow)
 {
     TestDesktop process;
     Canvas window;
-    auto* pane = new ColoredPane(window, { 10, 10, 50, 50 }, kRed);
+    auto* pane = new ColoredPane(window, { 10, 10, 50, 50 }, kPaintRed);
     window.Open();
     Serve();
     pane->color = kGreen;
-    EXPECT_EQ(window.Pixel(20, 20), kRed);
+    EXPECT_EQ(window.Pixel(20, 20), kPaintRed);
     pane->RedrawPane(ERepaint::Now);
     EXPECT_EQ(window.Pixel(20, 20), kGreen);
 }
@@ -139,12 +139,12 @@ TEST(Painting, FramesLieAroundTheView)
 {
     TestDesktop process;
     Canvas window;
-    auto* pane = new ColoredPane(window, { 20, 20, 60, 60 }, kRed);
+    auto* pane = new ColoredPane(window, { 20, 20, 60, 60 }, kPaintRed);
     window.Open();
     const uint32_t behind = window.Pixel(19, 30);
     pane->GiveBorder(std::make_unique<CFrameBorder>(EFrameStyle::TargetRing), ERepaint::Later);
     EXPECT_NE(window.Pixel(19, 30), behind);
-    EXPECT_EQ(window.Pixel(20, 30), kRed);
+    EXPECT_EQ(window.Pixel(20, 30), kPaintRed);
     pane->GiveBorder(nullptr, ERepaint::Now);
     EXPECT_EQ(window.Pixel(19, 30), behind);
 }
@@ -163,7 +163,7 @@ TEST(Painting, ReportsAFailureOnceUntilItSucceeds)
         bool isBroken = true;
     };
     Canvas window;
-    auto* pane = new Broken(window, { 0, 0, 50, 50 }, kRed);
+    auto* pane = new Broken(window, { 0, 0, 50, 50 }, kPaintRed);
     testing::internal::CaptureStderr();
     window.Open();
     for (int i = 0; i < 3; ++i) {
@@ -174,5 +174,5 @@ TEST(Painting, ReportsAFailureOnceUntilItSucceeds)
     EXPECT_THAT(Alerts(), ElementsAre("paint"));
     pane->isBroken = false;
     window.InvalidateAll();
-    EXPECT_EQ(window.Pixel(20, 20), kRed);
+    EXPECT_EQ(window.Pixel(20, 20), kPaintRed);
 }
