@@ -184,7 +184,8 @@ void PDialog::InitializeView()
         UpdateEnable();
     });
     fModifierMonitor.StartTicking();
-    SaveUndoState();
+    // What came before was no change of the user's.
+    fUndoStack = { Merger().GetToningVars() };
 }
 
 void PDialog::InitializeFlyouts()

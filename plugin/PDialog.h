@@ -106,7 +106,8 @@ private:
     // Undo and presets
     /// Nothing happens unless the record has changed.
     void SaveUndoState();
-    bool CanUndo() const;
+    bool HasNewToning() const;
+    bool CanUndo() const { return fUndoStack.size() > 1 || HasNewToning(); }
     void HandleUndo();
     void InitializePresetMenu();
     /// Presets come and go also without this dialog. The chosen one stays chosen, if it is still there.

@@ -36,16 +36,15 @@ bool IsSameToning(const host::ToningVars& a, const host::ToningVars& b)
 
 } // namespace
 
-void PDialog::SaveUndoState()
+bool PDialog::HasNewToning() const
 {
-    const host::ToningVars& vars = Merger().GetToningVars();
-    if (fUndoStack.empty() || !IsSameToning(vars, fUndoStack.back()))
-        fUndoStack.push_back(vars);
+    return fUndoStack.empty() || !IsSameToning(Merger().GetToningVars(), fUndoStack.back());
 }
 
-bool PDialog::CanUndo() const
+void PDialog::SaveUndoState()
 {
-    return fUndoStack.size() > 1 || !IsSameToning(Merger().GetToningVars(), fUndoStack.back());
+    if (HasNewToning())
+        fUndoStack.push_back(Merger().GetToningVars());
 }
 
 void PDialog::HandleUndo()

@@ -107,8 +107,11 @@ TEST(ToningCurve, FollowsTheMouse)
 {
     PlayAtCurve([](Editor& editor) {
         const Step steps[] = {
-            { "a click on the middle", [&] { Drag(editor.plot, { 128, 128 }, {}); }, "0,0 128,129 255,255",
-                "50 50" },
+            { "a click on the middle",
+                [&] {
+                    Drag(editor.plot, { 128, 128 }, {});
+                },
+                "0,0 128,129 255,255", "50 50" },
             { "undo", [] { PressKey(kZKey, platform::NSCommandKeyMask); }, "0,0 255,255", "" },
             { "a click near the curve adds a point", [&] { editor.Press(128, 140); }, "0,0 128,140 255,255",
                 "50 54" },

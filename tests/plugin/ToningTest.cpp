@@ -143,13 +143,16 @@ TEST(Toning, IsTakenBackChangeByChange)
         { "steps, and a point of the curve",
             { step, [](const User& user) { Click(*user.dialog.FindChildPane(kProject_ToneCurve)); } } },
     };
-    const auto now = [] { return testing::PrintToString(std::tuple(Toning().method, Toning().shallow, Toning().highlights, Toning().detail, Toning().curve.count)); };
+    const auto now = [] {
+        return testing::PrintToString(std::tuple(Toning().method, Toning().radius, Toning().shallow,
+            Toning().highlights, Toning().detail, Toning().curve.count));
+    };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        DialogRun run;
+        DialogRun run({ .height = 210 });
         run.Run([&](PDialog& dialog) {
             const User user{ dialog };
-            std::vector<std::string> states{ now() };
+            std::vector<std::string> states{ now(), now() };
             for (const auto& change : c.changes) {
                 change(user);
                 EXPECT_NE(now(), states.back());
