@@ -1,4 +1,5 @@
 #include "controls/buttons/CCheckButton.h"
+#include "foundation/CException.h"
 #include "foundation/CFirstFailure.h"
 #include "foundation/files/CFile.h"
 #include "foundation/files/FilePanels.h"
@@ -20,6 +21,16 @@ Teskar::CFileType CurveFileType()
 {
     return { "$$$/VarnelPlugin/Shared/Lumifuse/UI/CurveFileDesc=Camera Response Curve (.rcv)", 'hRCV', '7QXR',
         'rcv ' };
+}
+
+/// Does something with a file. A failure tells what couldn't be done, and with which file.
+template <typename Work> bool TryWithFile(const char* failureText, const CString& name, Work work)
+{
+    try {
+        return work();
+    } catch (const Teskar::CException& failure) {
+        throw Teskar::CError(CString(failureText).ConvertZString().ReplaceHatParam(0, name), failure);
+    }
 }
 
 } // namespace
@@ -116,7 +127,9 @@ bool PDialog::LoadCurveFile()
     panel.AddType(CurveFileType());
     panel.SetDefaultDirectory(directory);
     Teskar::CFile file;
-    return panel.SelectFile(file) && Merger().LoadResponseCurve(file);
+    return panel.SelectFile(file)
+        && TryWithFile("$$$/Project/Lumifuse/Error/CurveNotLoaded=\"^0\" can't be loaded.", file.Name(),
+            [&] { return Merger().LoadResponseCurve(file); });
 }
 
 bool PDialog::SaveCurveFile()
@@ -130,7 +143,8 @@ bool PDialog::SaveCurveFile()
     panel.SetDefaultDirectory(directory);
     bool exists = false;
     return panel.SaveFile(CurveFileType(), directory, name, exists)
-        && Merger().SaveResponseCurve(directory, name, true);
+        && TryWithFile("$$$/Project/Lumifuse/Error/CurveNotSaved=The response curve \"^0\" can't be saved.",
+            name, [&] { return Merger().SaveResponseCurve(directory, name, true); });
 }
 
 } // namespace Project

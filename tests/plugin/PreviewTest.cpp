@@ -85,5 +85,14 @@ TEST(ResponseCurve, IsKeptInFiles)
         });
         choose(kCmnd_LoadResponseCurve, folder.Path("notes.rcv"));
         EXPECT_TRUE(isAutomatic());
+
+        std::filesystem::create_directory(folder.Path("taken.rcv"));
+        try {
+            choose(kCmnd_SaveResponseCurve, folder.Path("taken.rcv"));
+            ADD_FAILURE() << "a folder has been replaced";
+        } catch (const Teskar::CException& failure) {
+            EXPECT_EQ(failure.Task().View(), "The response curve \"taken.rcv\" can't be saved.");
+            EXPECT_FALSE(failure.Error().IsEmpty());
+        }
     });
 }

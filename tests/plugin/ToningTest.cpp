@@ -14,6 +14,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 using namespace Project;
 using namespace Teskar::test;
@@ -196,7 +197,9 @@ TEST(Toning, IsResetWhileAltIsHeld)
 TEST(Toning, IsKeptInPresets)
 {
     const auto folder = std::filesystem::temp_directory_path() / "presets";
-    std::filesystem::create_directory(folder);
+    const auto presets = folder / "lumifuse/presets";
+    std::filesystem::create_directories(presets);
+    std::ofstream(presets / "Dazzling.toning") << "brightness 7\n";
     setenv("XDG_DATA_HOME", folder.c_str(), true);
     DialogRun run;
     run.Run([&](PDialog& dialog) {
@@ -205,13 +208,34 @@ TEST(Toning, IsKeptInPresets)
             dialog.HandleCommand(Teskar::CCommandMessage(id));
             Serve();
         };
+        const auto save = [&](const char* name) {
+            platform::test::QueueAnswer({ .choice = 0, .paths = { presets / name } });
+            command(kCmnd_SavePreset);
+            EXPECT_EQ(user.Preset(), name);
+        };
         user.Enter(kProject_Shadow, u"40");
-        platform::test::QueueAnswer({ .choice = 0, .paths = { folder / "Evening" } });
-        command(kCmnd_SavePreset);
-        EXPECT_EQ(user.Preset(), "Evening");
+        save("Evening");
+        user.Enter(kProject_Shadow, u"60");
+        save("Morning");
+        user.Undo();
+        EXPECT_EQ(Toning().shallow, 40) << "saving is no change";
+
         user.Choose(kProject_PresetMenu, 0);
         EXPECT_EQ(Toning().shallow, 0);
         user.Choose(kProject_PresetMenu, 2);
+        EXPECT_EQ(user.Preset(), "Dazzling");
+        EXPECT_EQ(Toning().brightness, 5) << "as far as the slider goes";
+        user.Choose(kProject_PresetMenu, 3);
+        EXPECT_EQ(user.Preset(), "Evening");
+        EXPECT_EQ(Toning().shallow, 40);
+
+        const auto& list = user.Find<Teskar::CRadioPopup>(kProject_PresetMenu);
+        const uint32_t count = list.ItemCount();
+        std::filesystem::remove(presets / "Morning.toning");
+        platform::test::QueueAnswer({ .choice = 4, .paths = {} });
+        platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+        Click(list);
+        EXPECT_EQ(list.ItemCount(), count - 1) << "it is gone, which an alert says";
         EXPECT_EQ(user.Preset(), "Evening");
         EXPECT_EQ(Toning().shallow, 40);
 
