@@ -8,7 +8,7 @@
 #include "views/CContext.h"
 #include "views/CPane.h"
 #include "views/tracking/CMouseWait.h"
-#include "views/windows/CWindow.h"
+#include "views/windows/CPopup.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -128,6 +128,7 @@ void CView::VoidView(const CView* view)
         gDragView = nullptr;
     if (gClick.view == view)
         VoidMultiClick();
+    CPopup::VoidOwner(*view);
 }
 
 CView* CView::ViewFromPoint(const CPointL& global)

@@ -113,6 +113,27 @@ TEST(CPopup, ClosesFromTheTopDown)
     EXPECT_THAT(open(), ElementsAre(false, false, false));
 }
 
+TEST(CPopup, OutlivesTheViewThatOpenedIt)
+{
+    TestDesktop process;
+    for (const bool isOpen : { true, false }) {
+        SCOPED_TRACE(isOpen);
+        Stage window;
+        auto* opener = new Opener(window, { 0, 0, 50, 50 }, 0);
+        window.Open();
+        opener->Open();
+        const std::unique_ptr<CPopup> popup = std::move(opener->popup);
+        if (!isOpen)
+            popup->Close();
+        delete opener;
+        EXPECT_EQ(popup->Supervisor(), &window);
+        popup->Open();
+        popup->Close();
+        EXPECT_TRUE(window.IsOpen());
+    }
+    EXPECT_THAT(Alerts(), testing::IsEmpty());
+}
+
 TEST(CTip, ShowsWhereTheMouseRests)
 {
     TestDesktop process;

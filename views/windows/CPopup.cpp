@@ -19,6 +19,8 @@ using Popups = std::vector<CPopup*>;
 
 /// The oldest first.
 Popups gOpenPopups;
+/// Those of views, closed ones too
+Popups gOwnedPopups;
 
 bool IsInChain(const CPopup* popup)
 {
@@ -57,6 +59,7 @@ CPopup::CPopup(CView& owner, CFlags<uint32_t> features, const CWindowState& stat
     , fOwnerView(&owner)
 {
     SetSupervisor(&owner);
+    gOwnedPopups.push_back(this);
 }
 
 CPopup::CPopup(CExecutable* owner, CFlags<uint32_t> features, const CWindowState& state, CObjID id)
@@ -67,6 +70,7 @@ CPopup::CPopup(CExecutable* owner, CFlags<uint32_t> features, const CWindowState
 CPopup::~CPopup()
 {
     DestructWindow();
+    std::erase(gOwnedPopups, this);
 }
 
 void CPopup::DoOpen()
@@ -171,6 +175,16 @@ bool CPopup::IsPopupOwner(const CView* view)
     return view && std::any_of(gOpenPopups.begin(), gOpenPopups.end(), [=](const CPopup* popup) {
         return popup->fOwnerView == view;
     });
+}
+
+void CPopup::VoidOwner(const CView& view)
+{
+    for (CPopup* popup : gOwnedPopups) {
+        if (popup->fOwnerView != &view)
+            continue;
+        popup->fOwnerView = nullptr;
+        popup->SetSupervisor(popup->Owner());
+    }
 }
 
 bool CPopup::SetAllPopupsClosing()

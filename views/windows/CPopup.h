@@ -36,6 +36,8 @@ public:
     static CPopup* TopmostPopup();
     static CPopup* PopupFromPoint(const CPointL& global);
     static bool IsPopupOwner(const CView* view);
+    /// For a view that ends: its popups stay, and report to its window.
+    static void VoidOwner(const CView& view);
     static bool SetAllPopupsClosing();
     static bool HideAllPopups();
     static bool ShowAllPopups();
