@@ -158,6 +158,8 @@ TEST(CTip, ShowsWhereTheMouseRests)
     EXPECT_LE(frame.origin.y + frame.size.height, OnScreen(*pane, { 0, 50 }).y);
     moveTo(*able);
     EXPECT_TRUE(CTip::GetCurrentTip()->IsVisible()) << "the next one at once";
+    platform::test::MoveWindow(*window.GetOSWindow(), { 120, 120 });
+    EXPECT_EQ(CTip::GetCurrentTip(), nullptr) << "it no longer is where it belongs";
     able->Disable();
     moveTo(window);
     moveTo(*able);

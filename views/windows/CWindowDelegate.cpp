@@ -95,6 +95,7 @@ void CWindowDelegate::windowWillMove()
 {
     Tell([this](CWindow&) {
         CPopup::CloseAllPopups(true);
+        CTip::ClearCurrentTip();
         if (fWindow)
             fWindow->SetMoving(true);
     });
