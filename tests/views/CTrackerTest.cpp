@@ -101,6 +101,23 @@ TEST(CTracker, EndsWithWhatItWorksIn)
         { "its parent goes", [](TrackedPane& pane) { DisposeLater(static_cast<CPane*>(pane.GetParent())); } },
         { "the window closes", [](TrackedPane& pane) { pane.GetWindow()->Close(); } },
         { "it is cancelled", [](TrackedPane&) { CTracker::Get()->Cancel(); } },
+        { "the view goes while another tracker works",
+            [](TrackedPane& pane) {
+                struct Inner : CTracker {
+                    explicit Inner(TrackedPane& pane)
+                        : CTracker(0, pane.GetContext())
+                        , pane(pane)
+                    {
+                    }
+                    bool TrackBegin() override
+                    {
+                        DisposeLater(&pane);
+                        return false;
+                    }
+                    TrackedPane& pane;
+                };
+                Inner(pane).Track({});
+            } },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -119,6 +136,24 @@ TEST(CTracker, EndsWithWhatItWorksIn)
         EXPECT_EQ(CTracker::Get(), nullptr);
     }
     EXPECT_THAT(Alerts(), IsEmpty());
+}
+
+TEST(CTracker, GoesOnAfterAnotherOneInItsHook)
+{
+    TestDesktop process;
+    Canvas window;
+    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
+    window.Open();
+    Serve();
+    pane->onChange = [&] {
+        CTracker* const outer = CTracker::Get();
+        EXPECT_TRUE(pane->WaitMinDrag(outer->OriginalClick(), {}));
+        EXPECT_EQ(CTracker::Get(), outer);
+        EXPECT_EQ(window.GetTracker(), outer);
+    };
+    Drag(*pane, { 5, 5 }, { { 20, 30 } });
+    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
+    EXPECT_EQ(CTracker::Get(), nullptr);
 }
 
 TEST(CTracker, FailsCleanly)

@@ -30,6 +30,7 @@ using platform::NSEventType;
 
 namespace {
 
+/// The innermost one
 CTracker* gTracker = nullptr;
 
 /// How long nothing must happen before idle work is done.
@@ -101,8 +102,7 @@ CTracker::CTracker(CView* view, CFlags<uint32_t> options, const CPointL& leastSc
 
 CTracker::~CTracker()
 {
-    if (gTracker == this)
-        SetCurrent(nullptr);
+    Leave();
 }
 
 CTracker* CTracker::Get()
@@ -110,22 +110,49 @@ CTracker* CTracker::Get()
     return gTracker;
 }
 
-/// Also tells the window.
-void CTracker::SetCurrent(CTracker* tracker)
+void CTracker::Enter()
 {
-    gTracker = tracker;
-    if (auto* const window = dynamic_cast<CWindow*>(fContext))
-        window->SetTracker(tracker);
+    fOuter = std::exchange(gTracker, this);
+    TellWindow();
+}
+
+void CTracker::Leave()
+{
+    CTracker** link = &gTracker;
+    while (*link && *link != this)
+        link = &(*link)->fOuter;
+    if (!*link)
+        return;
+    *link = fOuter;
+    TellWindow();
+}
+
+void CTracker::TellWindow() const
+{
+    auto* const window = dynamic_cast<CWindow*>(fContext);
+    if (!window)
+        return;
+    CTracker* tracker = gTracker;
+    while (tracker && tracker->fContext != fContext)
+        tracker = tracker->fOuter;
+    window->SetTracker(tracker);
 }
 
 void CTracker::CancelIn(const CView& view)
 {
-    CTracker* const tracker = gTracker;
-    if (!tracker)
-        return;
-    const CView* const context = tracker->fContext;
-    if (context == &view || (tracker->fView && IsWithin(tracker->fView, view)))
-        tracker->Cancel();
+    CFirstFailure failure;
+    CTracker* tracker = gTracker;
+    while (tracker) {
+        const CView* const context = tracker->fContext;
+        if (context == &view || (tracker->fView && IsWithin(tracker->fView, view))) {
+            failure.Try([=] { tracker->Cancel(); });
+            // Its hooks may have ended others.
+            tracker = gTracker;
+        } else {
+            tracker = tracker->fOuter;
+        }
+    }
+    failure.PassOn();
 }
 
 void CTracker::InitOptions(CFlags<uint32_t> options)
@@ -176,7 +203,7 @@ void CTracker::Track(const CMouseClick& click)
     CProcess::Get()->ClearLastOSEvent();
     fState.Set(kRunning | kProceeding);
     fState.Clear(kInitialized | kBegun | kCaptured | kCancelled);
-    SetCurrent(this);
+    Enter();
     std::optional<CSaveGraphicsPort> saved;
     CFirstFailure failure;
     failure.Try([&] {
@@ -229,8 +256,7 @@ void CTracker::TakePlace(const CMouseClick& click)
 /// Ends whatever has begun, each step once and whatever fails.
 void CTracker::EndTracking(bool cancelled)
 {
-    if (gTracker == this)
-        SetCurrent(nullptr);
+    Leave();
     fState.Clear(kRunning);
     if (cancelled)
         fState.Clear(kProceeding);

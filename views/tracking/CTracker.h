@@ -39,7 +39,7 @@ public:
     CTracker& operator=(const CTracker&) = delete;
     virtual ~CTracker();
 
-    /// The one that is at work, or null.
+    /// The one that is at work, or null. One may run within a hook of another, which goes on afterwards.
     static CTracker* Get();
     /// Runs the application's loop for one event. Answers whether there was one.
     static bool ExecuteTracker(CTracker& tracker);
@@ -146,7 +146,9 @@ protected:
 
 private:
     void InitOptions(CFlags<uint32_t> options);
-    void SetCurrent(CTracker* tracker);
+    void Enter();
+    void Leave();
+    void TellWindow() const;
     void TakePlace(const CMouseClick& click);
     void EndTracking(bool cancelled);
     CPointL AutoScrollStep(const CPointL& point) const;
@@ -156,6 +158,8 @@ private:
     bool HasLostRelease() const;
     bool HandleQuiet();
 
+    /// Within whose hook it runs
+    CTracker* fOuter = nullptr;
     int fHookDepth = 0;
     /// Whether a button was down when the tracking began.
     bool fHadButton = false;
