@@ -89,7 +89,11 @@ TEST(CDrag, FindsWhoTakesItAmongTheOwnWindows)
     struct Goal : ColoredPane {
         using ColoredPane::ColoredPane;
         CView* DragTarget(CDrop&) override { return this; }
-        void DragEnter(CDrop&) override { steps.push_back("enter"); }
+        void DragEnter(CDrop&) override
+        {
+            steps.push_back("enter");
+            dynamic_cast<CDrag&>(*CTracker::Get()).SetDragRegion(CRegion(0, 0, 9, 9));
+        }
         void DragLeave(CDrop&) override { steps.push_back("leave"); }
         void DragDrop(CDrop& drop) override
         {
@@ -98,14 +102,20 @@ TEST(CDrag, FindsWhoTakesItAmongTheOwnWindows)
         }
         std::vector<std::string> steps;
     };
+    struct Outlined : CDrag {
+        using CDrag::CDrag;
+        void DrawDragGraphic(const CPointL&) override { isShown = !isShown; }
+        bool isShown = false;
+    };
     struct Source : ColoredPane {
         using ColoredPane::ColoredPane;
         void Click(const CMouseClick& click) override
         {
             CPointL where = click.Where();
             LocalToGlobal(where);
-            CDrag drag(this, kDrag_InWindow | kDrag_CanCopy);
+            Outlined drag(this, kDrag_InWindow | kDrag_CanCopy);
             hasStarted = drag.Drag(click.At(where), { 4, 4 });
+            EXPECT_FALSE(drag.isShown);
             performed = drag.GetDropPerformed();
         }
         bool hasStarted = false;

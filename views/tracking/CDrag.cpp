@@ -182,10 +182,12 @@ void CDrag::HandleDrag()
     CView* const view = CView::ViewFromPoint(CurrentState().Where());
     CDrop drop(this, CurrentState());
     const CPointL shownAt = std::exchange(fShownAt, CurrentState().Where());
-    if (fShowCount > 0)
+    if (fShowCount > 0) {
         MoveDragGraphic(shownAt, fShownAt);
-    else
+    } else {
+        fShowCount = 0;
         ShowDrag();
+    }
     CView* const target = view ? view->DragTarget(drop) : nullptr;
     if (!target && !fDropTarget)
         return;
@@ -225,7 +227,7 @@ void CDrag::ShowDrag()
 
 void CDrag::HideDrag()
 {
-    if (fDesktopPort && fShowCount > 0 && --fShowCount == 0)
+    if (fDesktopPort && --fShowCount == 0)
         EraseDragGraphic(fShownAt);
 }
 
