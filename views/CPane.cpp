@@ -288,10 +288,12 @@ void CPane::ClickPane(const CMouseClick& click)
 void CPane::MouseUpPane(const CMouseClick& click)
 {
     const CSaveGraphicsPort saved(*GetContext());
-    if (ClipForClick(click))
+    if (ClipForClick(click)) {
         MouseUpView(click);
-    else
-        MouseUpFrame(click);
+        return;
+    }
+    VoidMultiClick();
+    MouseUpFrame(click);
 }
 
 CFont CPane::LabelFont() const

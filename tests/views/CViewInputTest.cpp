@@ -1,5 +1,7 @@
 #include "TestWindow.h"
 
+#include "views/CFrameBorder.h"
+
 #include <gmock/gmock.h>
 
 using namespace Teskar;
@@ -81,6 +83,24 @@ TEST(CView, CountsClicks)
         EXPECT_THAT(steps, ElementsAre("context"));
         window.Close();
     }
+}
+
+TEST(CPane, CountsNoClicksAcrossItsFrame)
+{
+    TestDesktop process;
+    Steps steps;
+    Canvas window;
+    auto* pane = new Recorder(window, { 10, 10, 60, 60 }, steps, "");
+    pane->GiveBorder(std::make_unique<CFrameBorder>(EFrameStyle::TargetRing), ERepaint::Later);
+    window.Open();
+    Serve();
+    platform::test::PressMouse(OnScreen(*pane, { 1, 1 }));
+    platform::test::ReleaseMouse(OnScreen(*pane, { -1, -1 }));
+    Serve();
+    steps.clear();
+    platform::test::Click(OnScreen(*pane, { 1, 1 }));
+    Serve();
+    EXPECT_THAT(steps, ElementsAre("click", "up"));
 }
 
 TEST(CView, HearsOfTheMouseAboveIt)
