@@ -60,6 +60,41 @@ TEST(CWindow, StaysOnTheScreen)
     }
 }
 
+TEST(CWindow, OpensOnTheScreenWhateverItsRecordSays)
+{
+    TestDesktop process;
+    const CRectL screen = CDesktop::Get(true)->GetMonitorsBounds();
+    constexpr int32_t kFar = INT32_MAX - 5;
+    const struct {
+        const char* what;
+        CWindowState state;
+        bool isKept;
+    } cases[] = {
+        { "as it was left", At(-100, 60, 300, 200), true },
+        { "huge", At(10, 60, 40000, 40000), false },
+        { "at the end of all numbers", { kWinState_Normal, { kFar, kFar, INT32_MAX, INT32_MAX } }, false },
+        { "from end to end", { kWinState_Normal, { -kFar, -kFar, kFar, kFar } }, false },
+        { "upside down", { kWinState_Normal, { kFar, kFar, -kFar, -kFar } }, false },
+        { "a huge screen", { kWinState_FullScreen, {}, { -kFar, 5, kFar, 9 } }, false },
+        { "a first size", { 0, { kFar, kFar }, { kFar, kFar } }, false },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Placed window;
+        window.SetWindowState(c.state);
+        window.BuildWindow();
+        const CRectL frame = window.GetGlobalFrame();
+        if (c.isKept) {
+            EXPECT_EQ(window.GetDesktopBounds(), c.state.fLast);
+        } else {
+            EXPECT_LE(frame.Width(), screen.Width());
+            EXPECT_LE(frame.Height(), screen.Height());
+            EXPECT_TRUE(
+                CRegion(screen).Contains(CRectL(frame.left, frame.top, frame.left + 1, frame.top + 1)));
+        }
+    }
+}
+
 TEST(CWindow, FillsTheScreenAndComesBack)
 {
     TestDesktop process;

@@ -74,6 +74,21 @@ CDesktop& Desktop()
     return *CDesktop::Get(true);
 }
 
+/// Recorded places may be damaged. No frame is larger than all screens, and one beyond them is brought back.
+CRectL LimitedToScreens(const CRectL& frame, const platform::NSSize& least)
+{
+    Desktop().UpdateMonitors();
+    const CRectL screens = Desktop().GetMonitorsBounds();
+    const auto end = [](int32_t start, int64_t length, int64_t most, double shortest) {
+        return Sum(start + std::max(std::min(length, most), int64_t(shortest)));
+    };
+    const CRectL limited{ frame.left, frame.top,
+        end(frame.left, WideWidth(frame), WideWidth(screens), least.width),
+        end(frame.top, WideHeight(frame), WideHeight(screens), least.height) };
+    CRectL shown;
+    return CRectL::_Intersect(limited, screens, shown) ? limited : MovedInto(limited, screens);
+}
+
 } // namespace
 
 CRectL CWindow::GetGlobalFrame() const
@@ -308,16 +323,13 @@ void CWindow::AutoPosition(EWindowPosition position)
 
 void CWindow::ApplyWindowState()
 {
-    switch (fPlacement.fState) {
-    case kWinState_Default:
-        Position(fPlacement.GetDefaultBounds(*this));
-        break;
-    case kWinState_FullScreen:
-        Position(fPlacement.fUser);
-        break;
-    default:
-        Position(fPlacement.fLast);
-    }
+    if (!fOSWindow)
+        return;
+    const CRectL bounds = fPlacement.fState == kWinState_Default ? fPlacement.GetDefaultBounds(*this)
+        : fPlacement.fState == kWinState_FullScreen              ? fPlacement.fUser
+                                                                 : fPlacement.fLast;
+    const CRectL delta = GetFrameDelta();
+    Position(Minus(LimitedToScreens(Plus(bounds, delta), LeastFrameSize()), delta));
 }
 
 void CWindow::SaveDisplay()
