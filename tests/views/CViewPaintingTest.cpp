@@ -1,6 +1,7 @@
 #include "TestWindow.h"
 
 #include "app/DisposeLater.h"
+#include "graphics/CImage.h"
 #include "views/CFrameBorder.h"
 
 #include <gmock/gmock.h>
@@ -36,6 +37,23 @@ struct Rows : CPane {
 };
 
 } // namespace
+
+TEST(Painting, BringsAWindowsBackgroundIntoAnotherContext)
+{
+    TestDesktop process;
+    Canvas window;
+    window.Open();
+    CImage image(EImageFormat::Color, 32, 30, 20);
+    std::fill_n(image.GetPixmap()->Base(), 20 * image.GetPixmap()->GetRowBytes(), uint8_t(0));
+    CRegion done(0, 0, 5, 5);
+    window.PaintWindowContent(nullptr, image.GetOSPort(), CRegion(4, 2, 10, 6), done);
+    EXPECT_TRUE(done.IsEmpty());
+    const auto isPainted = [&](int x, int y) {
+        return image.GetPixmap()->Base()[y * image.GetPixmap()->GetRowBytes() + x * 4] != 0;
+    };
+    EXPECT_TRUE(isPainted(4, 2) && isPainted(9, 5));
+    EXPECT_FALSE(isPainted(3, 2) || isPainted(10, 5) || isPainted(4, 1) || isPainted(9, 6));
+}
 
 TEST(Painting, GivesEachPixelToTheFrontPane)
 {

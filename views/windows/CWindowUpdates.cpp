@@ -87,8 +87,9 @@ void CWindow::ForgetUpdates()
 void CWindow::PaintWindowContent(
     void* device, platform::NSGraphicsContext* port, const CRegion& update, CRegion& done)
 {
-    if (!update.IsEmpty())
-        CWrapperPort(port, device).FillRegion(update, GetEraser());
+    CWrapperPort wrapper(port, device);
+    wrapper.SetClipRegion(update);
+    wrapper.FillRegion(update, GetEraser());
     done.SetEmpty();
 }
 
