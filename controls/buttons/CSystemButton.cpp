@@ -4,9 +4,16 @@
 #include "app/DisposeLater.h"
 #include "controls/NativeViews.h"
 #include "graphics/CSystemPort.h"
+#include "layout/CViewBuilder.h"
 #include "platform/desktop/NSApplication.h"
 
 namespace Teskar {
+
+namespace {
+
+const CPaneBuilder<CSystemButton> gSystemButtonBuilder("CSystemButton");
+
+} // namespace
 
 CSystemButton::CSystemButton(CView& parent, const CRectL& frame, const CRectL& insets,
     CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id, const CFont& font, EButtonKind kind)

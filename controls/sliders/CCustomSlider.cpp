@@ -3,6 +3,7 @@
 #include "app/CValueMessage.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CJorvane.h"
+#include "layout/CViewBuilder.h"
 #include "layout/LayoutVariables.h"
 #include "views/CViewState.h"
 
@@ -12,6 +13,8 @@
 namespace Teskar {
 
 namespace {
+
+const CPaneBuilder<CCustomSlider> gCustomSliderBuilder("CCustomSlider");
 
 // How far beyond the slider a drag still moves the indicator
 constexpr int32_t kDragBeyondEnds = 100;
@@ -76,8 +79,8 @@ double CCustomSlider::ValueToPosition(CNumber value) const
     if (range == 0)
         return lowest;
     // Multiplied first, whole numbers stay whole.
-    int32_t offset = Saturate<int32_t>(
-        RoundF((double(highest) - lowest) * (value.Float() - fMinimum.Float()) / range));
+    int32_t offset
+        = Saturate<int32_t>(RoundF((double(highest) - lowest) * (value.Float() - fMinimum.Float()) / range));
     if (fMap)
         fMap(offset, value, false, *this, highest - lowest, fMapData);
     return PinPosition(double(lowest) + offset);
