@@ -121,6 +121,15 @@ bool CExpressionScope::GetVariable(const char* name, unsigned long* value) const
     });
 }
 
+bool CExpressionScope::GetNumber(const char* name, long* value) const
+{
+    const Variable* const variable = FindAnyVariable(name);
+    const bool isNumber = variable && GetVariableDataType(*variable) == Kiv::kDataTypeLong;
+    if (isNumber)
+        *value = variable->value;
+    return isNumber;
+}
+
 CExpressionScope::Variable* CExpressionScope::SetVariable(
     const char* name, size_t length, const Variable& value)
 {

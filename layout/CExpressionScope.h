@@ -139,6 +139,8 @@ public:
     bool GetVariable(const char* name, bool* value) const;
     /// A text of four bytes without a number gives their code.
     bool GetVariable(const char* name, unsigned long* value) const;
+    /// Texts count as unknown here, whether their letters have a code or not.
+    bool GetNumber(const char* name, long* value) const;
 
     /// Takes number and text over as they are; the text must outlive the scope.
     Variable* SetVariable(const char* name, size_t length, const Variable& value);

@@ -6,6 +6,10 @@
 #include "layout/CExpressionScope.h"
 #include "layout/CKivGenerator.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
 namespace Teskar {
 
 namespace {
@@ -37,12 +41,16 @@ void ReadInto(const Variable& variable, CString& value)
     value.AssignUTF8(variable.string);
 }
 
+/// Half of what there is, so that a range has a length.
+constexpr double kMostReal = std::numeric_limits<double>::max() / 2;
+
 void ReadInto(const Variable& variable, double& value)
 {
     if (*variable.string)
         value = StringToFloat(CString().AssignUTF8(variable.string));
     else
         value = variable.value == kUndefinedLong ? 0 : double(variable.value);
+    value = std::isnan(value) ? 0 : std::clamp(value, -kMostReal, kMostReal);
 }
 
 void ReadInto(const Variable& variable, CNumber& value)
@@ -110,9 +118,14 @@ template <typename Word> long Stored(CFlags<Word> value)
 template <typename T> bool FindIn(const CExpressionScope* scope, const char* name, T& value)
 {
     const Variable* const variable = scope ? scope->FindAnyVariable(name) : nullptr;
-    if (variable)
-        ReadInto(*variable, value);
-    return variable != nullptr;
+    if (!variable)
+        return false;
+    // A quoted size or count isn't given, or the code of its letters would count.
+    constexpr bool isWhole = std::is_same_v<T, int32_t> || std::is_same_v<T, uint32_t>;
+    if (isWhole && CExpressionScope::GetVariableDataType(*variable) != Kiv::kDataTypeLong)
+        return false;
+    ReadInto(*variable, value);
+    return true;
 }
 
 template <typename T> T GetFrom(const CExpressionScope* scope, const char* name, T value)

@@ -123,7 +123,7 @@ CView* CKivGenerator::Create(const char* className, const CExpressionScope* view
 void CKivGenerator::GetMetrics()
 {
     long value = 0;
-    const auto find = [&](const char* name) { return name && fCurrentScope->GetVariable(name, &value); };
+    const auto find = [&](const char* name) { return name && fCurrentScope->GetNumber(name, &value); };
 
     fJorvane.SetDefaultMetrics();
     if (find("placement"))

@@ -35,15 +35,14 @@ constexpr const char* kNumberNames[] = {
     "top_offset",
 };
 
-/// What isn't defined, or has no number, leaves the field as it is.
+/// What isn't defined, or is no number, leaves the field as it is.
 template <typename Field> bool Load(const CExpressionScope& scope, const char* name, Field& field)
 {
-    long value = kUndefinedLong;
-    scope.GetVariable(name, &value);
-    if (value == kUndefinedLong)
-        return false;
-    field = value;
-    return true;
+    long value = 0;
+    const bool isGiven = scope.GetNumber(name, &value);
+    if (isGiven)
+        field = value;
+    return isGiven;
 }
 
 } // namespace
@@ -62,8 +61,10 @@ void CViewProxy::CopyViewProxyVariables(const CExpressionScope& definition, cons
 {
     for (const char* name : kTruthValues)
         ScopeCopyBool(&fScope, &definition, name);
-    for (const char* name : kNumberNames)
-        ScopeCopyInt(&fScope, &definition, name);
+    for (const char* name : kNumberNames) {
+        if (long value = 0; definition.GetNumber(name, &value))
+            fScope.SetVariable(name, value);
+    }
     if (!parent)
         return;
     if (parent->fChildHorizontal != 0 && !fScope.DefinedVariable("horizontal"))

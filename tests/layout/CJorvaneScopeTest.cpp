@@ -169,6 +169,14 @@ TEST(CJorvaneScope, TakesMeasuresWithoutNumberAsNotGiven)
         (std::vector<long>{ 0, 0, 30, 20 }));
 }
 
+TEST(CJorvaneScope, TakesNoQuotedSizes)
+{
+    EXPECT_EQ(LayOut("four = '12.5'; V(name: 'top', width: four, margin: '12.5', spacing: '3') {"
+                     "V(name: 'a', width: 30, height: 10); V(name: 'b', height: '20.5'); }")
+                  .cells.at("top"),
+        (std::vector<long>{ 0, 0, 30, 10 }));
+}
+
 TEST(CJorvaneScope, WrapsAbsurdNumbersAround)
 {
     const std::string huge = "9223372036854775807";

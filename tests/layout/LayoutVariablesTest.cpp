@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using namespace Teskar;
 using namespace Teskar::test;
 
@@ -23,7 +25,9 @@ TEST_F(LayoutVariables, ReadEachTypeOfEachVariable)
             EXPECT_EQ(layout.Get_floatT("number", 1), 70000);
             EXPECT_TRUE(layout.Get_CString("number").IsEmpty());
             EXPECT_EQ(layout.Get_CString("text").View(), "Größe");
-            EXPECT_EQ(layout.Get_num32("text", 1), kUndefinedMetric);
+            EXPECT_EQ(layout.Get_num32("text", 1), 1) << "a text is no size";
+            EXPECT_EQ(layout.Get_num32("code", 1), 1) << "nor are its four letters";
+            EXPECT_EQ(layout.Get_num32("open", 1), 1);
             EXPECT_TRUE(layout.Get_bool("text", false));
             EXPECT_EQ(layout.Get_floatT("text", 1), 0);
             EXPECT_EQ(layout.Get_CString("code").View(), "Undo");
@@ -40,6 +44,15 @@ TEST_F(LayoutVariables, ReadEachTypeOfEachVariable)
             EXPECT_EQ(layout.GetGlobal_num32("kBind_FixedTopLeft", 0), int32_t(kBind_FixedTopLeft));
         });
     EXPECT_EQ(CJorvane().Get_num32("number", 7), 7);
+}
+
+TEST_F(LayoutVariables, KeepRealNumbersWithinRange)
+{
+    Look("most: '1e999', least: '-1e999', none: 'nan'", [](CJorvane& layout) {
+        const double range = layout.Get_floatT("most", 0) - layout.Get_floatT("least", 0);
+        EXPECT_TRUE(std::isfinite(range) && range > 1e300);
+        EXPECT_EQ(layout.Get_floatT("none", 1), 0);
+    });
 }
 
 TEST_F(LayoutVariables, TakeTheFirstNameThatIsDefined)
