@@ -75,7 +75,8 @@ struct CKivMetrics {
 ///
 /// A text comes as such, as a block of UTF-8 bytes, or from a 'KIVf' resource of the plug-in, by its name or
 /// number. A faulty text throws, and leaves nothing behind of what it made. One layout runs one text at a
-/// time: a builder that needs another text takes a layout of its own.
+/// time: a builder that needs another text takes a layout of its own. A run is an event, so its views may
+/// dispose of themselves; null is answered then.
 class CJorvane : public CKivMetrics {
 public:
     CJorvane();

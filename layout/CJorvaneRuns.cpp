@@ -115,6 +115,7 @@ CPointL CJorvane::MeasurePaneBy(const MakeText& make, CWindow& window, void* cli
 
 CPane* CJorvane::MakePaneBy(const MakeText& make, CView& parent, void* clientData)
 {
+    const CEventScope event;
     CWindow* const window = parent.GetWindow();
     CView* const view = MakeFor(
         { .parentView = &parent, .window = window, .context = parent.GetContext(), .clientData = clientData },
@@ -129,6 +130,7 @@ CPane* CJorvane::MakePaneBy(const MakeText& make, CView& parent, void* clientDat
 
 void CJorvane::BuildWindowBy(const MakeText& make, CWindow& window)
 {
+    const CEventScope event;
     CView* const view = MakeFor({ .owner = window.Owner(), .fillWindow = &window }, make);
     if (view == &window) {
         window.ApplyWindowState();
@@ -140,7 +142,10 @@ void CJorvane::BuildWindowBy(const MakeText& make, CWindow& window)
 
 CWindow* CJorvane::MakeWindowBy(const MakeText& make, CExecutable* owner)
 {
-    CView* const view = MakeFor({ .owner = owner ? owner : CProcess::Get() }, make);
+    const CEventScope event;
+    if (!owner)
+        owner = CProcess::Get();
+    CView* const view = MakeFor({ .owner = owner }, make);
     CWindow* const window = dynamic_cast<CWindow*>(view);
     if (window) {
         OrDispose(*window, [window] {
@@ -155,6 +160,7 @@ CWindow* CJorvane::MakeWindowBy(const MakeText& make, CExecutable* owner)
 
 void CJorvane::RunWindowBy(const MakeText& make, CExecutable* owner)
 {
+    const CEventScope event;
     CWindow* const window = MakeWindowBy(make, owner);
     if (!window)
         return;

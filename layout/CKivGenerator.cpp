@@ -205,7 +205,7 @@ CView* CKivGenerator::DoCreate(const char* className, CView* parent)
     if (!panes || !parent)
         return nullptr;
     CView* const pane = panes->Build(*parent, fJorvane);
-    if (pane && (parent == targets.parentView || parent == targets.fillWindow))
+    if (pane && (parent == targets.parentView || parent == targets.window))
         fMadePanes.push_back(pane);
     return pane;
 }

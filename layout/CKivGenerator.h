@@ -21,7 +21,7 @@ public:
         const char* className, const CExpressionScope* definition, CExpressionScope* view) override;
     CView* Create(const char* className, const CExpressionScope* view, CView* parent) override;
 
-    /// Those that the run has put into a view or window of the caller's
+    /// Those that the run has put into a view or window, which may be the caller's
     void DisposeOfMadePanes();
     void DisposeOfMadeWindow();
 

@@ -4,6 +4,8 @@
 #include "layout/CJorvane.h"
 #include "views/windows/CWindow.h"
 
+#include <algorithm>
+
 namespace Teskar {
 
 namespace {
@@ -51,7 +53,9 @@ void CWindowBuilderBase::Finish(CWindow& window, CJorvane& layout) const
 {
     const CPointL size(layout.fWidth, layout.fHeight);
     CWindowState state = window.GetWindowState();
-    state.SetSizeIfZero(size);
+    // A part of the screen stays that; in pixels, nothing of the content is cut off.
+    const auto grown = [](int32_t own, int32_t content) { return own < 0 ? own : std::max(own, content); };
+    state.fSize = { grown(state.fSize.x, size.x), grown(state.fSize.y, size.y) };
     window.SetWindowState(state);
     window.Size(size.x, size.y);
     if (CString title; layout.Find_CString("window_title", title))

@@ -146,6 +146,38 @@ TEST_F(Jorvane, MakesAndRunsWindows)
     EXPECT_EQ(process.SubLocate("test/lost"), nullptr);
 }
 
+TEST_F(Jorvane, GrowsWindowsToTheirContent)
+{
+    constexpr const char* kText = "CDialog(width: 50, height: 300) { Probe(width: 200, height: 40); }";
+    CWindow* const made = MakeWindow(kText, nullptr);
+    ASSERT_NE(made, nullptr);
+    EXPECT_EQ(made->GetView().Size(), CPointL(200, 300));
+    DisposeLater(made);
+    CWindow own(
+        &process, kWin_Dialog, kWin_CanMove, CWindowState(0, { 50, 50 }, { 40, 40 }), kID_NULL, false);
+    own.OpenFromDefinition(kText);
+    EXPECT_EQ(own.GetView().Size(), CPointL(200, 300));
+}
+
+TEST_F(Jorvane, LetsItsViewsDisposeOfThemselves)
+{
+    constexpr const char* kText = "CDialog(view_id: 'test/lost') { Probe(); }";
+    window.BuildWindow();
+    window.InitializeHierarchy();
+    Probe::onInitialize = [](Probe& probe) { DisposeLater(&probe); };
+    EXPECT_EQ(MakeKivPane("Probe();", window, nullptr), nullptr);
+    EXPECT_FALSE(window.HasChildren());
+
+    Probe::onInitialize = [](Probe& probe) { DisposeLater(probe.GetWindow()); };
+    EXPECT_EQ(MakeWindow(kText, nullptr), nullptr);
+    EXPECT_EQ(process.SubLocate("test/lost"), nullptr);
+
+    Probe::onInitialize = nullptr;
+    Post([] { DisposeLater(CExecutable::GetRunning()); });
+    RunWindow(kText, nullptr);
+    EXPECT_EQ(process.SubLocate("test/lost"), nullptr);
+}
+
 TEST_F(Jorvane, KnowsEveryKindOfWindow)
 {
     struct {
@@ -236,6 +268,12 @@ TEST_F(Jorvane, MakesPanesInAView)
             throw std::runtime_error("no pane");
     };
     EXPECT_THAT(FailureOf([&] { MakeKivPane("CPane() { Probe(); Probe(); }", window, nullptr); }),
+        HasSubstr("no pane"));
+    EXPECT_EQ(window.ChildCount(), 1u);
+    // Nor when a window stands among them, which is the one that there is.
+    EXPECT_THAT(FailureOf([&] {
+        MakeKivPane("CPane() { CDialog() { CPane() { Probe(); Probe(); } } }", window, nullptr);
+    }),
         HasSubstr("no pane"));
     EXPECT_EQ(window.ChildCount(), 1u);
 }

@@ -38,6 +38,11 @@ public:
         CPane::Measure(context, layout);
     }
 
+    void InitializeView() override
+    {
+        if (const auto act = onInitialize)
+            act(*this);
+    }
     void Draw(const CViewState& state) override
     {
         state.GetDrawPort()->FillRegion(state.GetDrawArea(), CBrush(CColor(fColor)));
@@ -45,6 +50,7 @@ public:
 
     static inline std::function<void(CJorvane&)> onMeasure;
     static inline std::function<void(CJorvane&, Probe&)> onBuild;
+    static inline std::function<void(Probe&)> onInitialize;
 
 private:
     uint32_t fColor;
@@ -59,6 +65,7 @@ struct LayoutTest : testing::Test {
     {
         Probe::onMeasure = nullptr;
         Probe::onBuild = nullptr;
+        Probe::onInitialize = nullptr;
     }
 
     /// Reads the settings of a view with these parameters, while it is measured.
