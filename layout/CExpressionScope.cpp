@@ -9,6 +9,8 @@ namespace Teskar {
 namespace {
 
 constexpr int32_t kMaximumNesting = 200;
+/// In bytes
+constexpr size_t kLongestExcerpt = 60;
 
 int32_t Digit(char c)
 {
@@ -182,7 +184,25 @@ Kiv::DataType CExpressionScope::GetVariableDataType(const Variable& variable)
 
 int32_t CExpressionScope::GetLine() const
 {
-    return fRun ? 1 + int32_t(std::count(fRun->text, fRun->text + fRun->innerMostBad, '\n')) : 0;
+    return fRun ? LineOf(FirstUnread()) : 0;
+}
+
+int32_t CExpressionScope::LineOf(const char* word) const
+{
+    return 1 + int32_t(std::count(fRun->text, word, '\n'));
+}
+
+std::string_view CExpressionScope::GetUnread() const
+{
+    const char* const word = FirstUnread();
+    return { word, std::min(std::strcspn(word, "\r\n"), kLongestExcerpt) };
+}
+
+const char* CExpressionScope::FirstUnread() const
+{
+    const char* const end = fRun->text + fRun->innerMostBad;
+    const char* const word = SkipSpace(end);
+    return *word ? word : end;
 }
 
 CExpressionScope::CReading::CReading(CExpressionScope& scope, const char* text)
@@ -220,7 +240,7 @@ CExpressionScope::CNesting::CNesting(const CExpressionScope& scope)
     : fRun(*scope.fRun)
 {
     if (fRun.nesting > kMaximumNesting)
-        throw std::logic_error("Warning! (nesting <= kMaximumNesting)");
+        throw CLayoutError("Warning! (nesting <= kMaximumNesting)", "It is nested too deeply");
     ++fRun.nesting;
 }
 

@@ -7,6 +7,8 @@
 #include <cstdint>
 #include <forward_list>
 #include <memory>
+#include <stdexcept>
+#include <string>
 #include <string_view>
 
 namespace Teskar {
@@ -96,6 +98,21 @@ public:
     virtual bool IsEvaluating() = 0;
 };
 
+/// What is wrong in a text, in words for its author.
+class CLayoutError : public std::logic_error {
+public:
+    CLayoutError(const char* condition, std::string reason)
+        : std::logic_error(condition)
+        , fReason(std::move(reason))
+    {
+    }
+
+    const std::string& Reason() const { return fReason; }
+
+private:
+    std::string fReason;
+};
+
 /// The variables of a stretch of layout text, and the evaluator of the expressions and statements that read
 /// and set them. What a scope doesn't define is looked up in its parents; what is set stays in the scope.
 ///
@@ -155,7 +172,7 @@ public:
     static Kiv::DataType GetVariableDataType(const Variable& variable);
     CKivVariablePropertyList MakeVariableList() const;
 
-    /// The line up to which the text has been read, counted from 1; 0 when none is being read.
+    /// The line of the first word that couldn't be read yet, counted from 1; 0 when no text is being read.
     int32_t GetLine() const;
 
     long EvaluateExpression(const char* text);
@@ -270,6 +287,10 @@ protected:
     bool IsStatementSequence(const char*& cursor);
     bool IsStringExpression(const char*& cursor, const char*& value);
 
+    /// The rest of the line from the first word that couldn't be read
+    std::string_view GetUnread() const;
+    int32_t LineOf(const char* word) const;
+
     bool MatchString(const char*& cursor, const char* literal) const;
     static const char* SkipSpace(const char* cursor);
     static uint32_t FourByteCode(const char* text);
@@ -281,6 +302,8 @@ protected:
     bool fAllowIn = true;
 
 private:
+    const char* FirstUnread() const;
+
     static constexpr uint32_t kBucketCount = 127;
 
     CStringScope fOwnStrings;

@@ -87,8 +87,9 @@ bool CExpressionScope::MatchString(const char*& cursor, const char* literal) con
 void CExpressionScope::CallObserverForUnit(
     KivExpressionUnitType unit, const char* begin, const char* end) const
 {
+    // Before a unit that is empty there may be more space than up to its end.
     if (fObserver)
-        fObserver->ObserveUnit(unit, SkipSpace(begin), end);
+        fObserver->ObserveUnit(unit, std::min(SkipSpace(begin), end), end);
 }
 
 // Whole texts
@@ -448,11 +449,11 @@ bool CExpressionScope::IsRhs(const char*& cursor, Variable& value, const char* t
     std::string_view text;
     const char* next = cursor;
     if (IsIdent(next, text) && *SkipSpace(next) && std::strchr(terminators, *SkipSpace(next))) {
-        cursor = next;
         if (const Variable* variable = FindAnyVariable(text.data(), text.size()))
             value = *variable;
         else if (!fObserver || fObserver->IsEvaluating())
-            throw std::logic_error("Warning! (variable != NULL)");
+            throw CLayoutError("Warning! (variable != NULL)", "Nothing is called " + std::string(text));
+        cursor = next;
         return unit.Accept(kUnit_RhsIdentifier);
     }
     if (IsQuotedString(cursor, text)) {

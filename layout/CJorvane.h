@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
 
 namespace Teskar {
 
@@ -174,6 +175,7 @@ private:
     using MakeText = std::function<CView*()>;
 
     CView* MakeFor(const CTargets& targets, const MakeText& make);
+    CView* MakeDescribed(std::string description, const CBlock& block);
     CPointL MeasurePaneBy(const MakeText& make, CWindow& window, void* clientData);
     CPane* MakePaneBy(const MakeText& make, CView& parent, void* clientData);
     void BuildWindowBy(const MakeText& make, CWindow& window);
@@ -183,6 +185,8 @@ private:
 
     std::unique_ptr<CKivGenerator> fGenerator;
     CTargets fTargets;
+    /// What is being read, for who has to mend it
+    std::string fDescription = "layout text";
 };
 
 // The same, each with a layout of its own

@@ -62,7 +62,7 @@ CView* CJorvane::Make(const char* text)
 
     CView* view = nullptr;
     CFirstFailure failure;
-    failure.Try([&] { view = scope->EvaluateViewDefinition(text); });
+    failure.Try([&] { view = scope->EvaluateViewDefinition(text, fDescription.c_str()); });
     if (failure)
         failure.Try([&] { fGenerator->DisposeOfMadePanes(); });
     if (!view)
@@ -81,7 +81,7 @@ CView* CJorvane::MakeFromResourceName(const char* name)
     CMemoryBlock block;
     const bool found
         = CResourcePort(GetModuleResourcePort(), true).GetByName(block, kDescriptionType, name, true);
-    return found ? MakeFromBlock(block) : nullptr;
+    return found ? MakeDescribed(name, block) : nullptr;
 }
 
 CView* CJorvane::MakeFromResourceID(int16_t id)
@@ -89,7 +89,14 @@ CView* CJorvane::MakeFromResourceID(int16_t id)
     CMemoryBlock block;
     const bool found
         = CResourcePort(GetModuleResourcePort(), true).GetByID(block, kDescriptionType, id, true);
-    return found ? MakeFromBlock(block) : nullptr;
+    return found ? MakeDescribed("layout " + std::to_string(id), block) : nullptr;
+}
+
+CView* CJorvane::MakeDescribed(std::string description, const CBlock& block)
+{
+    fDescription.swap(description);
+    const CAtEnd end{ [&] { fDescription.swap(description); } };
+    return MakeFromBlock(block);
 }
 
 CView* CJorvane::MakeFor(const CTargets& targets, const MakeText& make)
@@ -125,7 +132,7 @@ CPane* CJorvane::MakePaneBy(const MakeText& make, CView& parent, void* clientDat
         OrDispose(*pane, [pane] { pane->InitializeHierarchy(); });
     else if (view && !pane && view != window)
         DisposeLater(view);
-    return pane;
+    return pane && pane->GetParent() ? pane : nullptr;
 }
 
 void CJorvane::BuildWindowBy(const MakeText& make, CWindow& window)
@@ -155,7 +162,7 @@ CWindow* CJorvane::MakeWindowBy(const MakeText& make, CExecutable* owner)
     } else if (view) {
         DisposeLater(view);
     }
-    return window;
+    return window && window->Owner() == owner ? window : nullptr;
 }
 
 void CJorvane::RunWindowBy(const MakeText& make, CExecutable* owner)

@@ -42,6 +42,8 @@ std::string CurrentFailure()
 {
     try {
         throw;
+    } catch (const CLayoutError& error) {
+        return error.Reason();
     } catch (const std::exception& exception) {
         return exception.what();
     } catch (const CException& exception) {
@@ -86,13 +88,14 @@ void CJorvaneScope::IJorvaneScope(bool predefine)
         SetVariable(constant.name, constant.value);
 }
 
-CView* CJorvaneScope::EvaluateViewDefinition(const char* text)
+CView* CJorvaneScope::EvaluateViewDefinition(const char* text, const char* description)
 {
     const CReading reading(*this, text);
+    int32_t line = 0;
     try {
-        return CViewProxy::MakeView(*fGenerator, *ReadText(text));
+        return CViewProxy::MakeView(*fGenerator, *ReadText(text), line);
     } catch (...) {
-        DebugMessage(CurrentFailure().c_str(), "layout text", GetLine(), false);
+        DebugMessage(CurrentFailure().c_str(), description, line ? line : GetLine(), false);
         throw;
     }
 }
@@ -104,8 +107,14 @@ CJorvaneScope::AViewProxy CJorvaneScope::ReadText(const char* text)
     IsViewStatementSequence(definition, views, nullptr);
     definition = SkipSpace(definition);
     CallObserverForUnit(kUnit_ViewText, text, definition);
-    Check(*definition == 0, "Warning! (*definition == 0)");
-    Check(views.size() == 1, "Warning! (viewProxyList->size() == 1)");
+    if (*definition) {
+        const std::string unread(GetUnread());
+        throw CLayoutError("Warning! (*definition == 0)",
+            unread.empty() ? "Something is missing at the end" : "Can't read \"" + unread + '"');
+    }
+    if (views.size() != 1)
+        throw CLayoutError("Warning! (viewProxyList->size() == 1)",
+            views.empty() ? "There is no view" : "There is more than one view at the top");
     return std::move(views.front());
 }
 
@@ -146,7 +155,8 @@ bool CJorvaneScope::IsViewClassDecl(const char*& cursor, AViewProxy& view, CView
     parameters.IsNamedParameterList(cursor);
     if (!MatchString(cursor, ")"))
         return false;
-    view = std::make_unique<CViewProxy>(*fGenerator, std::string(className), parameters, parent);
+    view = std::make_unique<CViewProxy>(
+        *fGenerator, std::string(className), parameters, parent, LineOf(className.data()));
     return unit.Accept(kUnit_ViewClassDeclaration);
 }
 

@@ -26,8 +26,8 @@ public:
     void IJorvaneScope(bool predefine);
 
     /// Reads a whole text, which must define one view at its top, and makes its views. Answers what the top
-    /// one became. When this fails, standard error tells why and in which line.
-    CView* EvaluateViewDefinition(const char* text);
+    /// one became. When this fails, standard error tells why, and in which line of which description.
+    CView* EvaluateViewDefinition(const char* text, const char* description = "layout text");
 
 private:
     using AViewProxy = std::unique_ptr<CViewProxy>;

@@ -165,7 +165,7 @@ void CKivGenerator::DoCalculate(const char* className)
     const CViewBuilderBase* const builder = CViewBuilderBase::GetBuilder(className);
     if (!builder) {
         const std::string message = "No views of class " + std::string(className);
-        DebugMessage(message.c_str(), "layout text", fGlobalScope->GetLine(), false);
+        DebugMessage(message.c_str(), fJorvane.fDescription.c_str(), fGlobalScope->GetLine(), false);
     } else if (const auto* windows = dynamic_cast<const CWindowBuilderBase*>(builder)) {
         CalculateWindow(*windows);
     } else if (const auto* panes = dynamic_cast<const CPaneBuilderBase*>(builder)) {

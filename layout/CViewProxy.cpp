@@ -47,9 +47,10 @@ template <typename Field> bool Load(const CExpressionScope& scope, const char* n
 
 } // namespace
 
-CViewProxy::CViewProxy(
-    CGenerator& generator, std::string className, const CExpressionScope& definition, CViewProxy* parent)
+CViewProxy::CViewProxy(CGenerator& generator, std::string className, const CExpressionScope& definition,
+    CViewProxy* parent, int32_t line)
     : fClassName(std::move(className))
+    , fLine(line)
     , fScope(nullptr, nullptr, &generator.Strings())
 {
     CopyViewProxyVariables(definition, parent);
@@ -114,18 +115,19 @@ void CViewProxy::UpdateToScope(const CExpressionScope& definition)
     load("margin_bottom", fMarginBottom);
 }
 
-CView* CViewProxy::MakeView(CGenerator& generator, CViewProxy& top)
+CView* CViewProxy::MakeView(CGenerator& generator, CViewProxy& top, int32_t& line)
 {
     top.HandleCalculate();
     top.HandleLayout();
-    return top.HandleCreate(generator, nullptr);
+    return top.HandleCreate(generator, nullptr, line);
 }
 
-CView* CViewProxy::HandleCreate(CGenerator& generator, CView* parent)
+CView* CViewProxy::HandleCreate(CGenerator& generator, CView* parent, int32_t& line)
 {
+    line = fLine;
     CView* const view = Create(generator, parent);
     for (const auto& child : fChildren)
-        child->HandleCreate(generator, view);
+        child->HandleCreate(generator, view, line);
     return view;
 }
 

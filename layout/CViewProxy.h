@@ -29,14 +29,14 @@ enum EKivPlace : long { kKivPlace_Column = 0, kKivPlace_Row = 1, kKivPlace_Offsc
 class CViewProxy {
 public:
     /// The parameters are visible in `definition`.
-    CViewProxy(
-        CGenerator& generator, std::string className, const CExpressionScope& definition, CViewProxy* parent);
+    CViewProxy(CGenerator& generator, std::string className, const CExpressionScope& definition,
+        CViewProxy* parent, int32_t line);
 
     std::vector<std::unique_ptr<CViewProxy>>& Children() { return fChildren; }
 
     /// Lays the tree below the top view out and makes its views, parents first. Answers what the top one
-    /// became.
-    static CView* MakeView(CGenerator& generator, CViewProxy& top);
+    /// became. `line` is always that of the view being made.
+    static CView* MakeView(CGenerator& generator, CViewProxy& top, int32_t& line);
 
 private:
     struct CAxis;
@@ -62,12 +62,13 @@ private:
     void LayoutAlong(const CAxis& axis);
     void LayoutChildWidth(CViewProxy& child, bool alignLabels) const;
 
-    CView* HandleCreate(CGenerator& generator, CView* parent);
+    CView* HandleCreate(CGenerator& generator, CView* parent, int32_t& line);
     CView* Create(CGenerator& generator, CView* parent);
 
     CWrapLong SpacingSum() const { return fSpacing * (long(fChildren.size()) - 1); }
 
     std::string fClassName;
+    int32_t fLine;
     /// What the generator sees of this view
     CExpressionScope fScope;
     std::vector<std::unique_ptr<CViewProxy>> fChildren;

@@ -203,14 +203,14 @@ TEST(CJorvaneScope, TellsWhereATextIsFaulty)
         std::string text;
         const char* message;
     } cases[] = {
-        { "", "Warning! (viewProxyList->size() == 1),layout text,1\n" },
-        { "V();\nV();\n", "Warning! (viewProxyList->size() == 1),layout text,2\n" },
-        { "V()\n{\n  V(width: 5;\n}\n", "Warning! (*definition == 0),layout text,3\n" },
-        { "V()\n{\n  V(text: 'open);\n}\n", "Warning! (*definition == 0),layout text,3\n" },
-        { "V()\n{\n  V();\n", "Warning! (*definition == 0),layout text,3\n" },
-        { "V()\n{\n  V()\n  V();\n}", "Warning! (*definition == 0),layout text,3\n" },
-        { "V() {\n V(a: 1,\n   b: c); }", "Warning! (variable != NULL),layout text,3\n" },
-        { nested, "Warning! (nesting <= kMaximumNesting),layout text,1\n" },
+        { "", "There is no view,layout text,1\n" },
+        { "V();\nV();\n", "There is more than one view at the top,layout text,2\n" },
+        { "V()\n{\n  V(width: 5;\n}\n", "Can't read \";\",layout text,3\n" },
+        { "V()\n{\n  V(text: 'open);\n}\n", "Can't read \"open);\",layout text,3\n" },
+        { "V()\n{\n  V();\n", "Something is missing at the end,layout text,3\n" },
+        { "V()\n{\n  V()\n\n\n  V(x: 1);\n}", "Can't read \"V(x: 1);\",layout text,6\n" },
+        { "V() {\n V(a: 1,\n\n   b: c\n ); }", "Nothing is called c,layout text,4\n" },
+        { nested, "It is nested too deeply,layout text,1\n" },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.text.substr(0, 80));

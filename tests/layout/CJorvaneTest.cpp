@@ -64,6 +64,7 @@ public:
     Descriptions()
     {
         fFolder.Write("KIVf/Test.kiv", kDialog);
+        fFolder.Write("KIVf/Faulty.kiv", "CDialog()\n\n)");
         fFile = platform::OpenResFile(fFolder.ref.path);
         EXPECT_GT(fFile, 0);
         ClearResourceRefNum();
@@ -218,15 +219,17 @@ TEST_F(Jorvane, OpensNothingFromAFaultyDescription)
         { "no window", [](CWindow& made) { made.OpenFromDefinition("Probe();"); }, kNoWindow },
         { "unknown class", [](CWindow& made) { made.OpenFromDefinition("\nNothing();"); },
             kNoWindow + std::string("No views of class Nothing,layout text,2\n") },
+        { "an error in a resource", [](CWindow& made) { made.OpenFromResourceName("Faulty.kiv"); },
+            "Warning! (*definition == 0)|Can't read \")\",Faulty.kiv,3\n" },
         { "an error behind the window",
             [](CWindow& made) { made.OpenFromDefinition("CDialog()\n{\n  Probe(;\n}"); },
-            "Warning! (*definition == 0)|Warning! (*definition == 0),layout text,3\n" },
+            "Warning! (*definition == 0)|Can't read \";\",layout text,3\n" },
         { "a pane that fails",
             [](CWindow& made) {
                 Probe::onBuild = [](CJorvane&, Probe&) { throw std::runtime_error("no pane"); };
                 made.OpenFromDefinition(kDialog);
             },
-            "no pane|no pane,layout text" },
+            "no pane|no pane,layout text,6\n" },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
