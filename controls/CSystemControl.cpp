@@ -103,16 +103,13 @@ void CSystemControl::PlaceControl()
 {
     if (!fControl)
         return;
+    const platform::NSRect oldFrame = fControl->frame();
+    const bool wasHidden = fControl->isHidden();
     const CRectL frame = GetControlFrame();
     PlaceNativeView(*fControl.Get(), *this, frame);
     fControl->setHidden(!IsUncovered(*this, frame));
-    fControl->setNeedsDisplay(true);
-}
-
-void CSystemControl::AdjustView(const CRectL& change)
-{
-    CPane::AdjustView(change);
-    PlaceControl();
+    if (fControl->isHidden() != wasHidden || fControl->frame() != oldFrame)
+        fControl->setNeedsDisplay(true);
 }
 
 CRectL CSystemControl::GetEnclosureView() const
@@ -185,12 +182,6 @@ void CSystemControl::DrawControl()
 void CSystemControl::SetCursor(const CMouseState&)
 {
     ArrowCursor()->Set();
-}
-
-void CSystemControl::DoShow()
-{
-    CPane::DoShow();
-    PlaceControl();
 }
 
 void CSystemControl::DoHide()

@@ -48,7 +48,6 @@ public:
     virtual THandlerStatus HandleControlDraw(const CViewState& state);
     virtual THandlerStatus HandleControlClick(const THandlerInfo& info);
 
-    void AdjustView(const CRectL& change) override;
     CRectL GetEnclosureView() const override;
     void InvalidateContent() override;
     void InvalidateContent(const CRegion& region) override;
@@ -71,7 +70,6 @@ protected:
     const CFont& GetControlFont() const { return fFont; }
 
     void DestructPane() noexcept;
-    void DoShow() override;
     void DoHide() override;
     void DoEnable() override;
     void DoDisable() override;

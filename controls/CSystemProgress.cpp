@@ -55,12 +55,6 @@ void CSystemProgress::PlaceIndicator()
     fIndicator->setHidden(IsGone() || !IsUncovered(*this, frame));
 }
 
-void CSystemProgress::AdjustView(const CRectL& change)
-{
-    CProgressBar::AdjustView(change);
-    PlaceIndicator();
-}
-
 void CSystemProgress::FixupSystemControls()
 {
     CProgressBar::FixupSystemControls();

@@ -18,7 +18,6 @@ public:
 
     CPointL GetMinSize() const override;
     CPointL GetDefaultSize() const override;
-    void AdjustView(const CRectL& change) override;
     void FixupSystemControls() override;
 
 protected:

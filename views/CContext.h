@@ -33,7 +33,11 @@ public:
     void SetVacant() override;
 
 private:
+    friend class CLayoutScope;
+
     CRegion fInvalid;
+    /// How many scopes stand.
+    int fLayoutDepth = 0;
 };
 
 } // namespace Teskar

@@ -96,8 +96,9 @@ void CPane::SetParent(CView* parent)
         if (IsVisible())
             InvalidateAll();
         UpdateTargeting();
+    } else {
+        FixupSystemControls();
     }
-    FixupSystemControls();
 }
 
 /// Whatever is below the pane hears of it while the old window is still there.

@@ -4,6 +4,7 @@
 #include "foundation/CFirstFailure.h"
 #include "graphics/CBrush.h"
 #include "graphics/CDrawTools.h"
+#include "views/CLayoutScope.h"
 #include "views/CPane.h"
 #include "views/tracking/CTracker.h"
 #include "views/windows/CWindow.h"
@@ -157,6 +158,7 @@ void CView::InsertChild(uint32_t index, CPane* pane)
 {
     if (!pane)
         return;
+    const CLayoutScope layout(fContext);
     fChildren.insert(fChildren.begin() + std::min(index, ChildCount()), pane);
     pane->SetParent(this);
 }
@@ -165,6 +167,7 @@ void CView::RemoveChild(CPane* pane)
 {
     if (!pane)
         return;
+    const CLayoutScope layout(fContext);
     CFirstFailure failure;
     failure.Try([=] { pane->SetCanTarget(false); });
     failure.Try([=] { pane->SetCanBullseye(false); });
@@ -182,6 +185,9 @@ void CView::RemoveAllChildren()
 
 void CView::DeleteAllChildren()
 {
+    if (fChildren.empty())
+        return;
+    const CLayoutScope layout(fContext);
     // Each takes itself out of the list.
     while (!fChildren.empty())
         delete fChildren.back();
@@ -220,6 +226,7 @@ void CView::Show()
 {
     if (IsShown())
         return;
+    const CLayoutScope layout(fContext);
     fState.Set(kShown);
     if (!IsSeen())
         return;
@@ -233,6 +240,7 @@ void CView::Hide()
 {
     if (!IsShown())
         return;
+    const CLayoutScope layout(fContext);
     if (IsSeen()) {
         ForEachChild([](CPane* child) { child->SetSeen(false); });
         VoidMouseView(this);

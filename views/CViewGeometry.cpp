@@ -1,6 +1,7 @@
 #include "views/CView.h"
 
 #include "foundation/Numbers.h"
+#include "views/CLayoutScope.h"
 #include "views/CPane.h"
 
 namespace Teskar {
@@ -143,6 +144,9 @@ void CView::AdjustChildren(const CRectL& change)
 
 void CView::AdjustNewBounds(const CRectL& oldBounds)
 {
+    if (!HasChildren())
+        return;
+    const CLayoutScope layout(fContext);
     AdjustChildren(Difference(fBounds, oldBounds));
 }
 
@@ -209,6 +213,7 @@ void CView::ChangeEnclosureView(const CRectL& change)
 {
     if (change == CRectL())
         return;
+    const CLayoutScope layout(fContext);
     const bool wasVisible = IsVisible();
     if (wasVisible)
         InvalidateAll();

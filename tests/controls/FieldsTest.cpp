@@ -414,4 +414,18 @@ TEST(CEditString, ShowsWithItsPageWhicheverWasOpen)
     }
 }
 
+TEST(CEditString, StaysInSightWhileItsWindowGrows)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process, { 400, 100 });
+    auto& growing = *new CPane(window, { 0, 0, 200, 100 }, {}, kBind_SizeRight, {});
+    new CPane(window, { 200, 0, 400, 100 }, {}, kBind_FixedRight, {});
+    CEditString& field = AddText(growing, 0, CObjID());
+    field.SetBinding(field.GetBinding().Bits() | kBind_FixedRight);
+    const double before = field.NativeControl()->frame().origin.x;
+    window.SizeDelta(150, 0);
+    EXPECT_EQ(field.NativeControl()->frame().origin.x, before + 150);
+    EXPECT_FALSE(field.NativeControl()->isHidden()) << "the neighbour has gone on, too";
+}
+
 } // namespace Teskar

@@ -1,5 +1,6 @@
 #include "views/panes/CSwitchPane.h"
 
+#include "views/CLayoutScope.h"
 #include "views/panes/CCasePane.h"
 
 #include <algorithm>
@@ -80,20 +81,16 @@ void CSwitchPane::SetCaseIndex(uint32_t index)
 
 template <typename Fits> void CSwitchPane::ShowCases(Fits fits)
 {
+    const CLayoutScope layout(GetContext());
     fCaseID = {};
-    // The old page goes first: native controls of the new one would stay hidden below it.
-    for (const bool isShown : { false, true }) {
-        ForEachChild([&](CPane* child) {
-            if (!dynamic_cast<CCasePane*>(child) || fits(*child) != isShown)
-                return;
-            if (isShown)
-                fCaseID = child->ID();
-            child->SetVisible(isShown);
-            // It may have been there already, below another page.
-            if (isShown)
-                child->FixupSystemControls();
-        });
-    }
+    ForEachChild([&](CPane* child) {
+        if (!dynamic_cast<CCasePane*>(child))
+            return;
+        const bool isShown = fits(*child);
+        if (isShown)
+            fCaseID = child->ID();
+        child->SetVisible(isShown);
+    });
 }
 
 } // namespace Teskar
