@@ -211,6 +211,7 @@ void CTracker::Track(const CMouseClick& click)
             saved.emplace(*fContext);
         TakePlace(click);
         Refocus();
+        fHadButton = CMouse::ButtonDown();
         TrackInitialize();
         fState.Set(kInitialized);
         Refocus();
@@ -224,7 +225,6 @@ void CTracker::Track(const CMouseClick& click)
         if (fContext)
             fContext->CaptureMouse();
         fState.Set(kCaptured);
-        fHadButton = CMouse::ButtonDown();
         do {
             const platform::NSAutoreleasePool pool;
             ExecuteTracker(*this);
