@@ -1,6 +1,7 @@
 #include "app/CKeyboardKey.h"
 
 #include "foundation/text/Language.h"
+#include "foundation/text/NumberText.h"
 #include "platform/desktop/NSEvent.h"
 
 #include <algorithm>
@@ -21,14 +22,20 @@ CKeyboardKey::CKeyboardKey(const platform::NSEvent* event)
     if (!event)
         return;
     fVirtualKey = event->keyCode();
-    if (!event->charactersIgnoringModifiers().empty())
-        fCharacter = event->charactersIgnoringModifiers()[0];
+    const std::u16string& text = event->charactersIgnoringModifiers();
+    if (!text.empty())
+        fCharacter = CString().AssignUTF16(text.data(), uint32_t(text.size())).AsUTF32()[0];
 }
 
 bool CKeyboardKey::IsFunctionKey() const
 {
     return std::find(std::begin(kFunctionKeys), std::end(kFunctionKeys), fVirtualKey)
         != std::end(kFunctionKeys);
+}
+
+bool CKeyboardKey::IsDigit() const
+{
+    return DigitValue(fCharacter) >= 0;
 }
 
 bool CKeyboardKey::IsDecimal() const

@@ -31,9 +31,15 @@ public:
     bool IsVerticalArrowKey() const { return IsUpArrowKey() || IsDownArrowKey(); }
     bool IsArrowKey() const { return IsHorizontalArrowKey() || IsVerticalArrowKey(); }
 
-    bool IsControlChar() const { return fCharacter < 32 || fCharacter == 127; }
+    /// Also what stands for the keys that have no character, such as Home and the arrows.
+    bool IsControlChar() const
+    {
+        return fCharacter < 32 || fCharacter == 127
+            || (fCharacter >= kFirstFunctionChar && fCharacter <= kLastFunctionChar);
+    }
     bool IsPrintChar() const { return !IsControlChar(); }
-    bool IsDigit() const { return fCharacter >= '0' && fCharacter <= '9'; }
+    /// Of any script.
+    bool IsDigit() const;
     bool IsUpperAlpha() const { return fCharacter >= 'A' && fCharacter <= 'Z'; }
     bool IsLowerAlpha() const { return fCharacter >= 'a' && fCharacter <= 'z'; }
     bool IsAlpha() const { return IsUpperAlpha() || IsLowerAlpha(); }
@@ -52,6 +58,9 @@ public:
     friend constexpr bool operator==(const CKeyboardKey&, const CKeyboardKey&) = default;
 
 private:
+    static constexpr uint32_t kFirstFunctionChar = 0xF700;
+    static constexpr uint32_t kLastFunctionChar = 0xF8FF;
+
     uint32_t fVirtualKey = 0;
     uint32_t fCharacter = 0;
 };

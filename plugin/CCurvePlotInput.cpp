@@ -26,6 +26,7 @@ constexpr int32_t kManyDivisions = 10;
 
 constexpr uint32_t kBackspace = 8;
 constexpr uint32_t kDelete = 127;
+constexpr uint32_t kForwardDelete = 0xF728;
 
 /// The nearest pixel inside. The lower edge still counts as inside.
 CPointL PinRect(const Teskar::CRectL& rect, const CPointL& point)
@@ -261,8 +262,8 @@ bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
         SelectNeighbour(-1);
     } else if (fSelection.empty()) {
         return false;
-    } else if ((character == kBackspace || character == kDelete) && !modifiers.Command()
-        && !modifiers.Option()) {
+    } else if ((character == kBackspace || character == kDelete || character == kForwardDelete)
+        && !modifiers.Command() && !modifiers.Option()) {
         RemoveSelectedPoints();
     } else if ((character == 'd' || character == 'D') && modifiers.Command()) {
         fSelection.clear();

@@ -33,8 +33,8 @@ constexpr std::u32string_view kApertureSigns = U"fF\u0192";
 struct Digits {
     void Take(char32_t character)
     {
-        if (character >= '0' && character <= '9') {
-            text += char(character);
+        if (const int32_t digit = Teskar::DigitValue(character); digit >= 0) {
+            text += char('0' + digit);
         } else if ((character == '.' || character == Teskar::GetDecimalChar()) && !hasMark) {
             text += '.';
             hasMark = true;

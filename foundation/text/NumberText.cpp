@@ -2,6 +2,7 @@
 
 #include "foundation/Numbers.h"
 #include "foundation/text/Language.h"
+#include "platform/text/CFString.h"
 
 #include <charconv>
 #include <cmath>
@@ -29,7 +30,8 @@ template <typename Number> CString IntegerText(Number value)
 CString FloatText(double value, std::chars_format format, int precision)
 {
     std::string text(kLongestWhole + size_t(precision), '\0');
-    const auto end = std::to_chars(text.data(), text.data() + text.size(), value, format, precision).ptr;
+    // Adding 0 takes the sign of a negative zero.
+    const auto end = std::to_chars(text.data(), text.data() + text.size(), value + 0, format, precision).ptr;
     return CString(text.data(), uint32_t(end - text.data()));
 }
 
@@ -128,6 +130,11 @@ uint64_t StringToUInt64(const CString& text)
     return DigitsToNumber<uint64_t>(text.View());
 }
 
+int32_t DigitValue(char32_t character)
+{
+    return platform::CFCharacterDigitValue(character);
+}
+
 double StringToFloat(const CString& text)
 {
     static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
@@ -136,10 +143,11 @@ double StringToFloat(const CString& text)
 
 double LocalizedStringToFloat(const CString& text)
 {
-    static constexpr std::u32string_view kFullWidth = U"０１２３４５６７８９";
-    static constexpr std::u32string_view kDigits = U"0123456789";
-    CString plain(text);
-    plain.ReplaceCharacters(kFullWidth.data(), kDigits.data(), uint32_t(kDigits.size()));
+    CString plain;
+    for (const char32_t* character = text.AsUTF32(); *character; ++character) {
+        const int32_t digit = DigitValue(*character);
+        plain.Append(digit < 0 ? *character : U'0' + char32_t(digit));
+    }
     DelocalizeStringDecimal(plain);
     return StringToFloat(plain);
 }

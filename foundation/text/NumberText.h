@@ -25,7 +25,11 @@ uint32_t StringToUInt32(const CString& text);
 int64_t StringToInt64(const CString& text);
 uint64_t StringToUInt64(const CString& text);
 
+/// Of a decimal digit in any script; -1 for every other character.
+int32_t DigitValue(char32_t character);
+
 double StringToFloat(const CString& text);
+/// Also reads the digits of other scripts.
 double LocalizedStringToFloat(const CString& text);
 
 /// Exchange the last decimal character of the text.

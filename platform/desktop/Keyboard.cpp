@@ -211,7 +211,7 @@ std::u16string CharactersOf(const QKeyEvent& event)
 {
     if (const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.key == event.key(); }))
         return key->character ? std::u16string(1, key->character) : std::u16string();
-    if (const QString text = event.text(); !text.isEmpty() && text[0].isPrint())
+    if (const QString text = event.text(); !text.isEmpty() && QChar::isPrint(text.toUcs4()[0]))
         return text.toStdU16String();
     // With Ctrl the text is a control character, so the key itself must tell.
     if (event.key() <= 0 || event.key() > 0xFFFF)

@@ -2,6 +2,7 @@
 
 #include <unicode/locid.h>
 #include <unicode/normalizer2.h>
+#include <unicode/uchar.h>
 #include <unicode/unistr.h>
 #include <unicode/ustring.h>
 
@@ -86,6 +87,11 @@ void CFStringNormalize(CFMutableString* text)
         = icu::Normalizer2::getNFCInstance(status)->normalize(Borrow(text), status);
     if (U_SUCCESS(status))
         Replace(text, composed);
+}
+
+int CFCharacterDigitValue(char32_t character)
+{
+    return u_charDigitValue(UChar32(character));
 }
 
 } // namespace platform

@@ -53,4 +53,7 @@ void CFStringUppercase(CFMutableString* text);
 /// Puts the text into normalisation form C.
 void CFStringNormalize(CFMutableString* text);
 
+/// What a decimal digit of any script counts; -1 for every other character.
+int CFCharacterDigitValue(char32_t character);
+
 } // namespace platform

@@ -29,6 +29,8 @@ TEST(NumberText, WritesNumbers)
         { 0.1, 3, false, "0.1" },
         { 1234.5, 1, false, "1234.5" },
         { 1250, -2, true, "1300.000000" },
+        { -0.001, 2, false, "0" },
+        { -0.001, 2, true, "0.00" },
     };
     for (const auto& c : cases)
         EXPECT_EQ(FloatToString(c.value, c.digits, c.fixed).View(), c.text) << c.value;
@@ -47,7 +49,8 @@ TEST(NumberText, ReadsNumbers)
     EXPECT_EQ(StringToUInt32("-5"), 5u);
     EXPECT_EQ(StringToFloat("2.5e3x"), 2500);
     EXPECT_EQ(StringToFloat("abc"), 0);
-    EXPECT_EQ(LocalizedStringToFloat(CString().AssignUTF8("１.５")), 1.5);
+    for (const char* text : { "１.５", "١.٥", "१.५" })
+        EXPECT_EQ(LocalizedStringToFloat(CString().AssignUTF8(text)), 1.5) << text;
 }
 
 TEST(NumberText, IsTheSameInEveryLocale)

@@ -107,9 +107,9 @@ TEST(ExposureSettings, ReadWhatPeopleWrite)
         const char* text;
         double value;
     } cases[] = { { "1/125", 0.008 }, { "0.5", 0.5 }, { "1/2.5", 0.4 }, { " 200 iso", 200 },
-        { "2.5.1", 2.51 }, { "", 0 }, { "1/0", 1 }, { "1/2/4", 0.5 }, { "f/5.6", 5.6 } };
+        { "2.5.1", 2.51 }, { "", 0 }, { "1/0", 1 }, { "1/2/4", 0.5 }, { "f/5.6", 5.6 }, { "१/१२५", 0.008 } };
     for (const auto& c : cases)
-        EXPECT_DOUBLE_EQ(ParseExposureTime(c.text), c.value) << c.text;
+        EXPECT_DOUBLE_EQ(ParseExposureTime(Teskar::CString().AssignUTF8(c.text)), c.value) << c.text;
 }
 
 TEST(ExposureSettings, KeepAnExposureValue)

@@ -20,6 +20,7 @@ using Teskar::CPointL;
 namespace {
 
 constexpr uint16_t kDeleteKey = 51;
+constexpr uint16_t kForwardDeleteKey = 117;
 
 /// Something to do, and what is there afterwards
 struct Step {
@@ -190,13 +191,15 @@ TEST(ToningCurve, LosesNoPointThatMovesSideways)
 TEST(ToningCurve, LosesAllSelectedPointsAtOnce)
 {
     PlayAtCurve([](Editor& editor) {
-        for (const int32_t level : { 60, 100, 140 })
-            editor.Press(level, level);
-        editor.Press(60, 60, kCode_Shift);
-        editor.Press(100, 100, kCode_Shift);
-        PressKey(kDeleteKey);
-        EXPECT_EQ(Editor::Points(), "0,0 255,255");
-        EXPECT_EQ(editor.plot.GetSelectedPointCount(), 1) << "each that follows is selected once";
+        for (const uint16_t key : { kDeleteKey, kForwardDeleteKey }) {
+            for (const int32_t level : { 60, 100, 140 })
+                editor.Press(level, level);
+            editor.Press(60, 60, kCode_Shift);
+            editor.Press(100, 100, kCode_Shift);
+            PressKey(key);
+            EXPECT_EQ(Editor::Points(), "0,0 255,255");
+            EXPECT_EQ(editor.plot.GetSelectedPointCount(), 1) << "each that follows is selected once";
+        }
     });
 }
 
