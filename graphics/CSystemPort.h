@@ -249,7 +249,7 @@ public:
     {
         return StringWidth(text, fFont, flags);
     }
-    int32_t StringWidth(const CString& text, const CFont& font, CFlags<uint32_t> flags = 0) const;
+    static int32_t StringWidth(const CString& text, const CFont& font, CFlags<uint32_t> flags = 0);
     /// With `kText_Wrap` the size of the text wrapped at the width.
     CPointL TextDimensions(
         const CString& text, const CFont& font, int32_t width, CFlags<uint32_t> flags) const;

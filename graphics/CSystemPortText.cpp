@@ -110,7 +110,7 @@ platform::NSTextAlignment CSystemPort::OSAlignment(ETextAlign align)
     }
 }
 
-int32_t CSystemPort::StringWidth(const CString& text, const CFont& font, CFlags<uint32_t>) const
+int32_t CSystemPort::StringWidth(const CString& text, const CFont& font, CFlags<uint32_t>)
 {
     return Up(MakeText(text, font)->size().width);
 }

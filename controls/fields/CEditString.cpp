@@ -519,10 +519,10 @@ int32_t CEditString::CalcDefaultHeight(
         + whiteSpace.top + whiteSpace.bottom;
 }
 
-int32_t CEditString::CalcDefaultWidth(const CJorvane& layout, const CContext& context, const CFont& font,
-    const CFontMetrics& metrics, const CRectL& whiteSpace, const CRectL& frameSize)
+int32_t CEditString::CalcDefaultWidth(const CJorvane& layout, const CFont& font, const CFontMetrics& metrics,
+    const CRectL& whiteSpace, const CRectL& frameSize)
 {
-    const int32_t digit = context.StringWidth("0", font);
+    const int32_t digit = CSystemPort::StringWidth("0", font);
     const int32_t width = std::max({ KivTextWidth(layout, 0), digit, digit * KivTextDigits(layout, 0),
         metrics.widestAdvance * KivTextCharacters(layout, 0) });
     return width + whiteSpace.left + whiteSpace.right + frameSize.left + frameSize.right + 2;
@@ -534,8 +534,7 @@ void CEditString::Measure(CContext& context, CJorvane& layout)
     const CRectL whiteSpace = KivWhiteSpace(layout, DefaultWhiteSpace());
     const CRectL frameSize = KivTextOptions(layout, {}).Has(kEdit_NoFrame) ? CRectL() : DefaultFrameSize();
     SetOpenMeasure(layout.fWidth, [&] {
-        return CalcDefaultWidth(layout, context, font, font.Metrics(), whiteSpace, frameSize)
-            + KivPadWidth(layout, 0);
+        return CalcDefaultWidth(layout, font, font.Metrics(), whiteSpace, frameSize) + KivPadWidth(layout, 0);
     });
     SetOpenMeasure(layout.fHeight, [&] {
         return CalcDefaultHeight(layout, font.Metrics(), whiteSpace, frameSize) + KivPadHeight(layout, 0);

@@ -106,8 +106,8 @@ public:
     static int32_t DefaultWidth(bool framed);
     static int32_t CalcDefaultHeight(const CJorvane& layout, const CFontMetrics& metrics,
         const CRectL& whiteSpace, const CRectL& frameSize);
-    static int32_t CalcDefaultWidth(const CJorvane& layout, const CContext& context, const CFont& font,
-        const CFontMetrics& metrics, const CRectL& whiteSpace, const CRectL& frameSize);
+    static int32_t CalcDefaultWidth(const CJorvane& layout, const CFont& font, const CFontMetrics& metrics,
+        const CRectL& whiteSpace, const CRectL& frameSize);
 
     bool HandleMenu(const CMenuMessage& message) override;
     bool HandleCommand(const CCommandMessage& message) override;

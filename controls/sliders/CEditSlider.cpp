@@ -86,8 +86,7 @@ CEditSlider::CEditSlider(CView& parent, CJorvane& layout)
     Construct({
         .whiteSpace = whiteSpace,
         .font = font,
-        .fieldWidth
-        = CEditString::CalcDefaultWidth(layout, *GetContext(), font, font.Metrics(), whiteSpace, frameSize),
+        .fieldWidth = CEditString::CalcDefaultWidth(layout, font, font.Metrics(), whiteSpace, frameSize),
         .fieldHeight = CEditString::CalcDefaultHeight(layout, font.Metrics(), whiteSpace, frameSize),
         .indent = layout.Get_num32("edit_indent", 0),
         .align = KivTextAlignX(layout, ETextAlign::Default),
@@ -137,8 +136,7 @@ void CEditSlider::Measure(CContext& context, CJorvane& layout)
     SetOpenMeasure(layout.fWidth, [&] {
         return std::max(CVarnelSlider::CalcDefaultLength(layout, style, kEditSliderSize),
             layout.Get_num32("edit_indent", 0) + 2 * HalfIndicator(style)
-                + CEditString::CalcDefaultWidth(
-                    layout, context, font, font.Metrics(), whiteSpace, frameSize));
+                + CEditString::CalcDefaultWidth(layout, font, font.Metrics(), whiteSpace, frameSize));
     });
     SetOpenMeasure(layout.fHeight, [&] {
         return CVarnelSlider::DefaultThickness(style, kEditSliderSize) + layout.Get_num32("edit_gap", kDefaultGap)
