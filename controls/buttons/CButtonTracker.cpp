@@ -32,8 +32,8 @@ void CButtonTracker::TrackEnd(bool)
     // A click paints the button when it has acted.
     fButton.SetPressState(
         kPress_Tracking | kPress_Pressed, false, fIsInside ? ERepaint::Later : ERepaint::Now);
-    // Without a window the button has gone in the midst of it.
-    if (fIsInside && fButton.GetWindow())
+    // Meanwhile the button may have gone, with its window or alone.
+    if (fIsInside && fButton.GetWindow() && fButton.CanBePressed())
         fButton.ButtonClicked(OriginalClick().Mods(), OriginalClick().When());
 }
 

@@ -123,7 +123,7 @@ void CCustomButton::ClickContextual(const CMouseClick& click)
 
 bool CCustomButton::SimulatePress()
 {
-    if (!IsVisible() || !IsActive() || !IsAble())
+    if (!CanBePressed())
         return false;
     SetPressState(kPress_Pressed, true);
     Wait(kSimulatedPress);

@@ -32,6 +32,7 @@ public:
 
     /// Whether a press there is one of the button's.
     virtual bool IsPressLocation(const CPointL& point) const;
+    bool CanBePressed() const { return IsVisible() && IsActive() && IsAble(); }
     /// What is redrawn when the state changes.
     virtual CRegion GetButtonRegion() const;
     virtual void ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time);

@@ -73,7 +73,7 @@ void NSButton::mouseDown(NSEvent*)
         SetPressed(isInside);
     });
     SetPressed(false);
-    if (isReleased && isInside) {
+    if (isReleased && isInside && isEnabled() && !isHidden()) {
         if (fType == NSButtonType::Radio)
             setObjectValue(NSOnState);
         else if (fType == NSButtonType::Switch)

@@ -129,6 +129,28 @@ TEST(Buttons, AreDrawnWithValuesOfTheirOwn)
     EXPECT_EQ(go.GetState().Bits() & kPress_Pressed, 0u);
 }
 
+TEST(Buttons, SayNothingWhenTheyWereTakenAwayFromUnderTheMouse)
+{
+    ControlsProcess process;
+    for (void (CView::*take)() : { &CView::Disable, &CView::Hide }) {
+        RecordingWindow window(&process);
+        CPane* const buttons[] = {
+            &AddPush(window, { 10, 10, 90, 34 }, kGo),
+            new CButton(window, { 10, 50, 90, 80 }, {}, {}, kStop, EButtonStyle::Bevel, EButtonKind::Push,
+                EButtonValue::Off),
+        };
+        Serve();
+        for (CPane* button : buttons) {
+            const platform::NSPoint place = PlaceIn(*button);
+            platform::test::PressMouse(place);
+            Post([=] { (button->*take)(); });
+            Post([=] { platform::test::ReleaseMouse(place); });
+            Serve();
+        }
+        EXPECT_THAT(window.Take(), IsEmpty());
+    }
+}
+
 TEST(Buttons, SurviveHandlersThatCloseTheWindowOrThrow)
 {
     ControlsProcess process;
