@@ -76,7 +76,7 @@ void CToolButton::VoidSet()
     fSet = nullptr;
     fGroup = nullptr;
     fTool = nullptr;
-    InvalidateContent();
+    UpdateSelection(nullptr, nullptr);
 }
 
 void CToolButton::VoidGroup(const CToolGroup& group)
@@ -85,12 +85,13 @@ void CToolButton::VoidGroup(const CToolGroup& group)
         return;
     fGroup = nullptr;
     fTool = nullptr;
-    InvalidateContent();
 }
 
 void CToolButton::UpdateSelection(const CToolGroup* group, const CTool* tool)
 {
     Set(fGroup && fGroup == group && (!fTool || fTool == tool));
+    // The icon may be another one.
+    InvalidateContent();
 }
 
 void CToolButton::ButtonClicked(const CKeyboardMod&, CSystemTime)

@@ -45,6 +45,7 @@ void CToolSet::RemoveGroup(CToolGroup& group)
         fSelectedGroup = nullptr;
     for (CToolButton* button : fButtons)
         button->VoidGroup(group);
+    UpdateButtons();
 }
 
 void CToolSet::RemoveButton(CToolButton& button)

@@ -2,6 +2,7 @@
 
 #include "controls/tools/CToolButton.h"
 #include "controls/tools/CToolSet.h"
+#include "graphics/CDrawTools.h"
 
 #include <gmock/gmock.h>
 
@@ -23,9 +24,11 @@ struct Tool : CTool {
     }
     CObjID ID() const override { return id; }
     CToolGroup* Group() const override { return &group; }
+    const CIconSet* GetIcon() const override { return icons; }
 
     CToolGroup& group;
     CObjID id;
+    const CIconSet* icons = nullptr;
 };
 
 struct Group : CToolGroup {
@@ -78,11 +81,17 @@ TEST(CToolSet, SelectsTheToolOfThePressedButton)
     EXPECT_EQ(isOn(), std::vector<bool>({ false, false, true }));
     Click(*buttons[1]);
     EXPECT_EQ(isOn(), std::vector<bool>({ true, true, false })) << "the group shows its current tool";
+    buttons[1]->Hide();
+    drawing->tools[0]->icons = &CDrawTools::Get(true)->IconSet_SliderUpButtonSm();
+    const auto before = Pixels(window);
+    set->SelectToolID(kPen);
+    EXPECT_NE(Pixels(window), before);
 
     // Buttons outlive what they show.
     set->RemoveGroup(*drawing);
     drawing.reset();
     EXPECT_EQ(buttons[1]->GetTool(), nullptr);
+    EXPECT_EQ(isOn(), std::vector<bool>({ false, false, true })) << "another group is the first now";
     set.reset();
     Click(*buttons[2]);
     EXPECT_EQ(buttons[2]->GetSet(), nullptr);
