@@ -15,7 +15,9 @@ namespace {
 const CPaneBuilder<CProgressBar> gProgressBarBuilder("CProgressBar");
 
 constexpr CSystemTime kAnimationPeriod(0.05);
-constexpr uint32_t kAnimationSteps = 8;
+/// How far apart the stripes begin that wander while nobody knows how much is done. With a pixel for each
+/// step they are back where they were.
+constexpr int32_t kStripePeriod = 8;
 
 } // namespace
 
@@ -75,15 +77,17 @@ void CProgressBar::DrawProgress(CSystemPort& port)
 {
     CDrawTools& tools = *CDrawTools::Get(true);
     const CRectL& bounds = GetBounds();
-    if (fProgress < 0) {
-        CTexture dashes{ .upperRows = 0, .lowerRows = 0, .dashPhase = 0, .dashLengths = { 4, 4, 4 } };
-        dashes.dashPhase = kAnimationSteps - 1 - fAnimationStep % kAnimationSteps;
-        port.FillRect(bounds, CBrush(dashes, tools.Color_3DSelect(), CColor(0x00FFFFFF)));
+    port.FillRect(bounds, tools.Brush_WindowContent());
+    const auto fill = [&](int32_t from, int32_t to) {
+        port.FillRect({ from, bounds.top, to, bounds.bottom }, tools.Brush_3DSelect());
+    };
+    if (fProgress >= 0) {
+        fill(bounds.left, bounds.left + Saturate<int32_t>(RoundF(bounds.Width() * fProgress)));
         return;
     }
-    const int32_t edge = bounds.left + Saturate<int32_t>(RoundF(bounds.Width() * fProgress));
-    port.FillRect({ bounds.left, bounds.top, edge, bounds.bottom }, tools.Brush_3DSelect());
-    port.FillRect({ edge, bounds.top, bounds.right, bounds.bottom }, tools.Brush_WindowContent());
+    const int32_t shift = int32_t(fAnimationStep % kStripePeriod) - kStripePeriod;
+    for (int32_t x = bounds.left + shift; x < bounds.right; x += kStripePeriod)
+        fill(x, x + kStripePeriod / 2);
 }
 
 } // namespace Teskar

@@ -51,6 +51,11 @@ TEST(CProgressBar, TakesAnyReportAndShowsOnlyChanges)
         EXPECT_EQ(bar.GetProgress(), report.progress);
         EXPECT_EQ(bar.changes, report.changes) << report.done;
     }
+    const auto unknown = Pixels(window);
+    for (const double known : { 0.0, 1.0 }) {
+        bar.SetProgress(known, ERepaint::Later);
+        EXPECT_NE(Pixels(window), unknown) << "looks like " << known;
+    }
 }
 
 TEST(CProgressDialog, OpensInItsTimeAndLetsTheUserCancel)
