@@ -307,7 +307,7 @@ void CVarnelSlider::DrawTrack(CSystemPort& port)
         port.DrawPixmap(ramp, ramp.Bounds(),
             Place(start + look.fill.inset, end - look.fill.inset, look.fill.band.near, look.fill.band.far));
     }
-    if (fTick.kind != ESliderTicks::None) {
+    if (fTick.kind != ESliderTicks::None && PinValue(fTick.location) == fTick.location) {
         const int32_t at = int32_t(ValueToPosition(fTick.location));
         port.FillRect(Place(at, at + 1, 0, look.thickness), tools.Brush_3DShadow());
     }

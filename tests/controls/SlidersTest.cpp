@@ -82,6 +82,40 @@ TEST(Sliders, TellEachStepOfADrag)
     EXPECT_EQ(window.Take().back(), SliderValue(kValue_Entered, 25, 50, 50));
 }
 
+TEST(Sliders, LetGoWhenAnAlertHasTakenTheRelease)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CVarnelSlider& slider = AddSlider(window, 50);
+    Serve();
+    window.react = [&] {
+        window.react = nullptr;
+        platform::test::ReleaseMouse(At(slider, 57));
+        Serve();
+        platform::test::MoveMouse(At(slider, 67));
+        // Ends the test also if the drag goes on.
+        platform::test::ReleaseMouse(At(slider, 67));
+    };
+    platform::test::PressMouse(At(slider, 57));
+    Serve();
+    EXPECT_THAT(
+        window.Take(), ElementsAre(SliderValue(kValue_TrackBegin, 50, 50, 50), SliderValue(kValue_TrackEnd, 50, 50, 50)));
+}
+
+TEST(Sliders, ShowOnlyTicksThatTheyCanReach)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CVarnelSlider& slider = AddSlider(window, 50);
+    const auto look = [&](CNumber tick) {
+        slider.SetTickMarks({ ESliderTicks::OneLoc, tick }, ERepaint::Later);
+        return Pixels(window);
+    };
+    const auto without = look(-1);
+    EXPECT_EQ(look(101), without);
+    EXPECT_NE(look(100), without);
+}
+
 TEST(Sliders, HaveWholeNumbersAtWholePositions)
 {
     ControlsProcess process;
@@ -125,6 +159,25 @@ CEditSlider(view_id: 'test/slider', slider_value: 50, slider_maximum: 100, slide
     EXPECT_THAT(window.Take(),
         ElementsAre(SliderValue(kValue_TrackBegin, 8, 8, 8), SliderValue(kValue_Tracking, 11, 8, 8),
             SliderValue(kValue_TrackEnd, 11, 8, 8), SliderValue(kValue_Changed, 11, 8, 8)));
+}
+
+TEST(Sliders, AreMadeFromALayoutAlsoWithoutAWindow)
+{
+    struct Loose : CView {
+        Loose()
+            : CView(nullptr, nullptr, { 0, 0, 300, 200 }, {}, {}, 300, 200, {})
+        {
+        }
+        ~Loose() override { DeleteAllChildren(); }
+        CPointL LocalToPortOffset() const override { return {}; }
+        CRectL GetEnclosureBounds() const override { return GetView(); }
+    };
+    ControlsProcess process;
+    Loose loose;
+    auto* slider = dynamic_cast<CEditSlider*>(
+        MakeKivPane("CEditSlider(slider_value: 5, slider_maximum: 10);", loose, nullptr));
+    ASSERT_TRUE(slider);
+    EXPECT_EQ(slider->Field().GetValue(), 5);
 }
 
 TEST(Sliders, OpenBesideAField)
