@@ -49,6 +49,12 @@ CKeyboardMessage::CKeyboardMessage(const platform::NSEvent* event)
 {
 }
 
+CKeyboardMessage::CKeyboardMessage(char32_t character)
+    : CMessage(kMsg_KeyChar)
+    , fKey(platform::kUnmappedKey, character)
+{
+}
+
 bool CKeyboardMessage::IsKeyDown() const
 {
     return ID() == kMsg_KeyDown;

@@ -15,6 +15,8 @@ public:
     CKeyboardMessage() = default;
     /// Tells a key pressed or released; any other event gives a message that matches nothing.
     explicit CKeyboardMessage(const platform::NSEvent* event);
+    /// A character that comes without its key, as from an input method.
+    explicit CKeyboardMessage(char32_t character);
 
     std::unique_ptr<CMessage> Clone() const override { return std::make_unique<CKeyboardMessage>(*this); }
 

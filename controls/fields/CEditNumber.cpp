@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <utility>
+#include <string_view>
 
 namespace Teskar {
 
@@ -85,11 +85,16 @@ bool CEditNumber::IsValueInRange()
 void CEditNumber::SetValue(CNumber value)
 {
     fValue = CNumberFormat::Pin(value, fMinimum, fMaximum);
+    CEditString::SetString(ValueText(), false);
+    fIsTextNew = false;
+}
+
+CString CEditNumber::ValueText()
+{
     CString text;
     if (!fIsMixed && (!fValToStr || !fValToStr(*this, text, fValue, fValToStrData)))
         text = ConvertValToStr(fValue);
-    CEditString::SetString(text, false);
-    fIsTextNew = false;
+    return text;
 }
 
 void CEditNumber::SetString(const CString& text, bool localise)
@@ -160,6 +165,11 @@ void CEditNumber::SetFormatOption(ENumberFormat option, bool on)
 
 CNumber CEditNumber::ConvertStrToVal(const CString& text) const
 {
+    // A text without a digit, such as a pasted word, is no number. An empty one is 0.
+    const std::u32string_view characters(text.AsUTF32());
+    if (!characters.empty()
+        && std::ranges::none_of(characters, [](char32_t each) { return DigitValue(each) >= 0; }))
+        return std::numeric_limits<double>::quiet_NaN();
     return LocalizedStringToFloat(text);
 }
 
@@ -196,7 +206,10 @@ void CEditNumber::Increment(CNumber step)
 
 void CEditNumber::Changed()
 {
-    fIsTextNew = true;
+    // The field may yet refuse what is being composed.
+    if (IsComposing())
+        return;
+    fIsTextNew = GetString() != ValueText();
     const CNumber old = fValue;
     const CNumber current = GetValue();
     if (current != old && !IsSilent() && ID() != kID_NULL)

@@ -76,6 +76,7 @@ protected:
     virtual bool AlertOutOfRange();
 
 private:
+    CString ValueText();
     void SetFormatOption(ENumberFormat option, bool on);
     void Unmix();
     void Report(int32_t action, CNumber current, CNumber old, CNumber first);

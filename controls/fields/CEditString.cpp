@@ -81,8 +81,8 @@ void CEditString::Construct()
     SetTargeting(true, true, true);
     if (!HasOption(kEdit_NoFrame)) {
         const CRectL frame = DefaultFrameSize();
-        fWhiteSpace = { fWhiteSpace.left + frame.left + 1, fWhiteSpace.top + frame.top + 1,
-            fWhiteSpace.right + frame.right + 1, fWhiteSpace.bottom + frame.bottom + 1 };
+        fWhiteSpace = { fWhiteSpace.left + frame.left, fWhiteSpace.top + frame.top,
+            fWhiteSpace.right + frame.right, fWhiteSpace.bottom + frame.bottom };
     }
     CWindow* window = GetWindow();
     if (!window)
@@ -171,12 +171,12 @@ void CEditString::SetString(const CString& text, bool localise)
     NativeField()->setStringValue(std::string(shown.View()));
 }
 
-bool CEditString::CanFitMoreCharacters() const
+bool CEditString::CanFitMoreCharacters(uint32_t count) const
 {
     int32_t start = 0;
     int32_t end = 0;
     GetSelection(start, end);
-    return fMaximumCharacters <= 0 || int64_t(StringLength()) - (end - start) < fMaximumCharacters;
+    return fMaximumCharacters <= 0 || int64_t(StringLength()) - (end - start) + count <= fMaximumCharacters;
 }
 
 bool CEditString::HasSelection() const
@@ -313,6 +313,11 @@ void CEditString::TextChanged()
     fEndAnswer.reset();
     SyncAutoGrow();
     Changed();
+}
+
+bool CEditString::IsComposing() const
+{
+    return Editor() && Editor()->hasMarkedText();
 }
 
 bool CEditString::ShouldEndEditing()

@@ -48,7 +48,7 @@ public:
     /// Tells nobody.
     virtual void SetString(const CString& text, bool localise);
     virtual uint32_t StringLength() const { return GetString().Count(); }
-    virtual bool CanFitMoreCharacters() const;
+    virtual bool CanFitMoreCharacters(uint32_t count = 1) const;
     virtual bool HasSelection() const;
     virtual void GetSelection(int32_t& start, int32_t& end) const;
     virtual void SetSelection(int32_t start, int32_t end);
@@ -161,6 +161,8 @@ protected:
     };
     bool IsEntering() const { return fIsEntering; }
     bool IsSilent() const { return fIsSilent; }
+    /// Whether an input method is at work on the text.
+    bool IsComposing() const;
     bool HasOption(EEditOptions option) const { return fOptions.Has(option); }
     /// Whether an alert about the text would reach somebody who looks at the field.
     bool IsInFront() const;
@@ -196,6 +198,7 @@ private:
 
     // What the native field tells
     void TextChanged();
+    bool TakesComposed(const CString& text) const;
     bool ShouldEndEditing();
 
     void PassToOwner(const CKeyboardMessage& key);

@@ -7,6 +7,9 @@
 #include "app/MessageIds.h"
 #include "platform/desktop/NSEvent.h"
 
+#include <algorithm>
+#include <string_view>
+
 namespace Teskar {
 
 namespace {
@@ -71,6 +74,18 @@ THandlerStatus CEditString::HandleCharacter(CKeyboardMessage key)
     return kEventHandled;
 }
 
+/// Judged as if it had been typed.
+bool CEditString::TakesComposed(const CString& text) const
+{
+    const std::u32string_view characters(text.AsUTF32());
+    const bool isTaken = CanFitMoreCharacters(uint32_t(characters.size()))
+        && std::ranges::all_of(
+            characters, [this](char32_t each) { return IsValidKey(CKeyboardMessage(each)); });
+    if (!isTaken)
+        Beep();
+    return isTaken;
+}
+
 void CEditString::PassToOwner(const CKeyboardMessage& key)
 {
     if (!CSystemControl::HandleKeyboard(key))
@@ -89,8 +104,7 @@ bool CEditString::IsPassKey(const CKeyboardMessage& key) const
     // Shift and Tab always lead out of the field.
     const bool isPassedTab
         = pressed.Char() == '\t' && fPassedKeys.Has(kPass_Tab) && (!TakesTabs() || key.Mods().Shift());
-    return isPassedArrow || isPassedTab
-        || (IsEnter(pressed) && fPassedKeys.Has(kPass_Enter))
+    return isPassedArrow || isPassedTab || (IsEnter(pressed) && fPassedKeys.Has(kPass_Enter))
         || (IsReturn(pressed) && fPassedKeys.Has(kPass_Return))
         || (pressed.IsCancelChar(key.Mods()) && fPassedKeys.Has(kPass_Escape))
         || (fPassedKeys.Has(kPass_Invalid) && !IsValidKey(key));

@@ -27,6 +27,13 @@ public:
         });
     }
 
+    bool shouldInsertText(const std::string& text) override
+    {
+        bool answer = false;
+        HandleEvent([&] { answer = fEdit && fEdit->TakesComposed(CString().AssignUTF8(text)); });
+        return answer;
+    }
+
     bool textShouldEndEditing() override
     {
         bool answer = true;

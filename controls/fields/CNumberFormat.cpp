@@ -19,7 +19,8 @@ CString CNumberFormat::ToText(CNumber value) const
         if (options.Has(kNumber_PadInteger) && missing > 0)
             text.Insert(text.At(number < 0 ? 1 : 0), U'0', uint32_t(missing));
     }
-    if (options.Has(kNumber_ShowPlus) && value > 0)
+    // Not where the number has been rounded to 0.
+    if (options.Has(kNumber_ShowPlus) && LocalizedStringToFloat(text) > 0)
         text.Prepend(U'+');
     return text;
 }
@@ -42,11 +43,14 @@ CNumber CNumberFormat::Step(CNumber value, CNumber step, CNumber minimum, CNumbe
 {
     const double sum = value.Float() + step.Float();
     const double low = std::min(minimum, maximum).Float();
-    const double range = std::max(minimum, maximum).Float() - low;
+    const double high = std::max(minimum, maximum).Float();
+    const double range = high - low;
     if (!options.Has(kNumber_WrapAround) || range == 0)
         return Pin(sum, minimum, maximum);
     const double rest = std::fmod(sum - low, range);
-    return low + (rest < 0 ? rest + range : rest);
+    const double wrapped = low + (rest < 0 ? rest + range : rest);
+    // A hair below the minimum is rounded to the maximum, which stands for the minimum.
+    return wrapped < high ? wrapped : low;
 }
 
 } // namespace Teskar

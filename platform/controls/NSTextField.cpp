@@ -47,14 +47,24 @@ NSTextField::~NSTextField()
 void NSTextField::MakeText()
 {
     const std::u16string text = fText ? fText->Text() : std::u16string();
-    const auto changed = [this] {
-        const Kept kept(this);
-        Guarded([this] { textDidChange(); });
+    const TextPeer::Callbacks callbacks{
+        .changed =
+            [this] {
+                const Kept kept(this);
+                Guarded([this] { textDidChange(); });
+            },
+        .accepts =
+            [this](const std::string& composed) {
+                const Kept kept(this);
+                bool answer = false;
+                Guarded([&] { answer = shouldInsertText(composed); });
+                return answer;
+            },
     };
     if (fIsScrollable || fSecrecy == Secrecy::Secret)
-        fText = TextPeer::MakeLine(Widget(), fSecrecy == Secrecy::Secret, changed);
+        fText = TextPeer::MakeLine(Widget(), fSecrecy == Secrecy::Secret, callbacks);
     else
-        fText = TextPeer::MakePage(Widget(), changed);
+        fText = TextPeer::MakePage(Widget(), callbacks);
     fText->SetText(text);
     fText->SetReadOnly(!fIsEditable);
     fText->SetFramed(fIsBezeled || fIsBordered);

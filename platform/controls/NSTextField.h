@@ -62,6 +62,8 @@ public:
 
     /// Follows every change by the user.
     virtual void textDidChange() { }
+    /// False keeps out what an input method has composed, and the text as it was before.
+    virtual bool shouldInsertText(const std::string& /*text*/) { return true; }
     /// False keeps the keys in the field.
     virtual bool textShouldEndEditing() { return true; }
     /// Answers true for a command that the field takes itself.

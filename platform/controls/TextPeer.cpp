@@ -1,6 +1,7 @@
 #include "platform/controls/TextPeer.h"
 
 #include <QAbstractTextDocumentLayout>
+#include <QCoreApplication>
 #include <QFontMetricsF>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
@@ -11,6 +12,7 @@
 #include <QTextLayout>
 
 #include <algorithm>
+#include <utility>
 
 namespace platform {
 
@@ -19,23 +21,48 @@ namespace {
 /// Between the edge and a text of one line. Several keep the same distance.
 constexpr double kLineMargin = 2;
 
-/// Knows whether an input method is composing, which no widget tells.
+/// Knows whether an input method is composing, which no widget tells, and keeps out what isn't accepted.
 class Composition : public QObject {
 public:
-    explicit Composition(QWidget& text)
+    using Accepts = std::function<bool(const std::string&)>;
+
+    template <typename Text>
+    explicit Composition(Text& text, Accepts accepts = {})
         : QObject(&text)
+        , fText(text)
+        , fUndo([&text] { text.undo(); })
+        , fAccepts(std::move(accepts))
     {
         text.installEventFilter(this);
     }
 
     bool eventFilter(QObject*, QEvent* event) override
     {
-        if (event->type() == QEvent::InputMethod)
-            isOpen = !static_cast<QInputMethodEvent*>(event)->preeditString().isEmpty();
-        return false;
+        if (event->type() != QEvent::InputMethod)
+            return false;
+        const auto& input = static_cast<const QInputMethodEvent&>(*event);
+        const bool wasOpen = std::exchange(isOpen, !input.preeditString().isEmpty());
+        if (!wasOpen)
+            fReplacesSelection
+                = isOpen && !fText.inputMethodQuery(Qt::ImCurrentSelection).toString().isEmpty();
+        if (input.commitString().isEmpty() || !fAccepts || fAccepts(input.commitString().toStdString()))
+            return false;
+        // What was selected has gone with the first sign of the composition.
+        const bool isTextMissing = std::exchange(fReplacesSelection, false);
+        QInputMethodEvent rest(input.preeditString(), input.attributes());
+        QCoreApplication::sendEvent(&fText, &rest);
+        if (isTextMissing)
+            fUndo();
+        return true;
     }
 
     bool isOpen = false;
+
+private:
+    QWidget& fText;
+    std::function<void()> fUndo;
+    Accepts fAccepts;
+    bool fReplacesSelection = false;
 };
 
 /// The focus is the window's affair, not the widget's.
@@ -83,10 +110,17 @@ void End(QWidget* text)
 
 class LinePeer : public TextPeer {
 public:
-    LinePeer(QLineEdit& line, bool isOwned)
+    /// For a line of the desktop's own
+    explicit LinePeer(QLineEdit& line)
         : fLine(&line)
         , fComposition(new Composition(line))
-        , fIsOwned(isOwned)
+        , fIsOwned(false)
+    {
+    }
+    LinePeer(QLineEdit& line, Composition::Accepts accepts)
+        : fLine(&line)
+        , fComposition(new Composition(line, std::move(accepts)))
+        , fIsOwned(true)
     {
     }
 
@@ -162,9 +196,9 @@ private:
 
 class PagePeer : public TextPeer {
 public:
-    explicit PagePeer(QPlainTextEdit& page)
+    PagePeer(QPlainTextEdit& page, Composition::Accepts accepts)
         : fPage(&page)
-        , fComposition(new Composition(page))
+        , fComposition(new Composition(page, std::move(accepts)))
     {
         page.setTabChangesFocus(false);
         page.setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
@@ -269,28 +303,28 @@ private:
 
 } // namespace
 
-std::unique_ptr<TextPeer> TextPeer::MakeLine(QWidget* parent, bool isSecret, std::function<void()> changed)
+std::unique_ptr<TextPeer> TextPeer::MakeLine(QWidget* parent, bool isSecret, Callbacks callbacks)
 {
     auto* line = new Line(parent);
     Prepare(*line);
     if (isSecret)
         line->setEchoMode(QLineEdit::Password);
-    QObject::connect(line, &QLineEdit::textEdited, std::move(changed));
-    return std::make_unique<LinePeer>(*line, true);
+    QObject::connect(line, &QLineEdit::textEdited, std::move(callbacks.changed));
+    return std::make_unique<LinePeer>(*line, std::move(callbacks.accepts));
 }
 
-std::unique_ptr<TextPeer> TextPeer::MakePage(QWidget* parent, std::function<void()> changed)
+std::unique_ptr<TextPeer> TextPeer::MakePage(QWidget* parent, Callbacks callbacks)
 {
     auto* page = new QPlainTextEdit(parent);
     Prepare(*page);
     page->document()->setDocumentMargin(kLineMargin);
-    QObject::connect(page, &QPlainTextEdit::textChanged, std::move(changed));
-    return std::make_unique<PagePeer>(*page);
+    QObject::connect(page, &QPlainTextEdit::textChanged, std::move(callbacks.changed));
+    return std::make_unique<PagePeer>(*page, std::move(callbacks.accepts));
 }
 
 std::unique_ptr<TextPeer> TextPeer::Over(QLineEdit& line)
 {
-    return std::make_unique<LinePeer>(line, false);
+    return std::make_unique<LinePeer>(line);
 }
 
 } // namespace platform

@@ -15,9 +15,14 @@ namespace platform {
 /// this.
 class TextPeer {
 public:
-    /// A new widget, which calls back after every change by the user.
-    static std::unique_ptr<TextPeer> MakeLine(QWidget* parent, bool isSecret, std::function<void()> changed);
-    static std::unique_ptr<TextPeer> MakePage(QWidget* parent, std::function<void()> changed);
+    struct Callbacks {
+        /// After every change by the user
+        std::function<void()> changed;
+        /// Whether the text takes what an input method has composed
+        std::function<bool(const std::string&)> accepts;
+    };
+    static std::unique_ptr<TextPeer> MakeLine(QWidget* parent, bool isSecret, Callbacks callbacks);
+    static std::unique_ptr<TextPeer> MakePage(QWidget* parent, Callbacks callbacks);
     /// For a text field in one of the desktop's own dialogs.
     static std::unique_ptr<TextPeer> Over(QLineEdit& line);
 

@@ -13,6 +13,7 @@
 #include <QEvent>
 #include <QEventLoop>
 #include <QGuiApplication>
+#include <QInputMethodEvent>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -248,6 +249,19 @@ void Type(std::u16string_view text)
         SendKey(QEvent::KeyPress, key, modifiers);
         SendKey(QEvent::KeyRelease, key, modifiers);
     }
+}
+
+void Compose(std::u16string_view sign, std::u16string_view composed)
+{
+    QWidget* const text = NSApplication::sharedApplication()->keyWindow()->Widget()->focusWidget();
+    const auto toQt = [](std::u16string_view each) { return QString::fromUtf16(each.data(), each.size()); };
+    if (!sign.empty()) {
+        QInputMethodEvent event(toQt(sign), {});
+        QCoreApplication::sendEvent(text, &event);
+    }
+    QInputMethodEvent event;
+    event.setCommitString(toQt(composed));
+    QCoreApplication::sendEvent(text, &event);
 }
 
 void CloseWindow(const NSWindow& window)

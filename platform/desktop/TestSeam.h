@@ -91,6 +91,8 @@ uint32_t DropFiles(const NSPoint& where, const std::vector<std::string>& paths);
 void PressKey(uint16_t keyCode, uint32_t modifierFlags = 0);
 void ReleaseKey(uint16_t keyCode, uint32_t modifierFlags = 0);
 void Type(std::u16string_view text);
+/// What an input method does at once: the sign stands in the text until the composed one takes its place.
+void Compose(std::u16string_view sign, std::u16string_view composed);
 
 // What a user does to a window by its frame, if it lets him.
 void CloseWindow(const NSWindow& window);

@@ -40,6 +40,7 @@ enum Key : uint16_t {
     kUp = 126,
     kF2 = 120,
     kF4 = 118,
+    kForwardDelete = 117,
 };
 
 CEditString& AddText(CView& parent, int32_t row, CObjID id, uint32_t editOptions = 0, int32_t maximum = 0)
@@ -95,6 +96,8 @@ TEST(CNumberFormat, WritesJudgesAndSteps)
         { { kNumber_PadInteger, 3 }, -7, "-07" },
         { { kNumber_ShowPlus, 0 }, 5, "+5" },
         { { kNumber_ShowPlus, 0 }, 0, "0" },
+        { { kNumber_Decimal | kNumber_ShowPlus, 2 }, 0.001, "0" },
+        { { kNumber_Decimal | kNumber_ShowPlus, 2 }, -1e-16, "0" },
     };
     for (const auto& c : texts)
         EXPECT_EQ(c.format.ToText(c.number).View(), c.text);
@@ -127,6 +130,7 @@ TEST(CNumberFormat, WritesJudgesAndSteps)
         { 0, 5, -10, 0 },
         { kNumber_WrapAround, 355, 10, 5 },
         { kNumber_WrapAround, 5, -10, 355 },
+        { kNumber_WrapAround, 0, -1e-20, 0 },
         { kNumber_WrapAround, 0, -1e300, 0 },
     };
     for (const auto& c : steps) {
@@ -187,6 +191,56 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     EXPECT_EQ(name.GetString().View(), "abcabc") << "the secret never came to the clipboard";
 }
 
+TEST(CEditString, JudgesWhatIsComposedAsIfItWereTyped)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditNumber& amount = AddNumber(window, 0, { kNumber_Decimal, 2 }, 30.4567, -99, 99);
+    CEditString& name = AddText(window, 1, kName, 0, 3);
+    Serve();
+    for (const std::u16string_view sign : { u"", u"´" }) {
+        Click(amount);
+        Press(kA, NSCommandKeyMask);
+        window.Take();
+        platform::test::Compose(sign, u"é");
+        EXPECT_EQ(amount.GetString().View(), "30.46");
+        EXPECT_EQ(amount.GetValue(), 30.4567);
+        EXPECT_THAT(window.Take(), IsEmpty());
+        Press(kTab);
+        platform::test::Compose(sign, u"éà");
+        EXPECT_EQ(name.GetString().View(), "éà");
+        platform::test::Compose(sign, u"éà");
+        EXPECT_EQ(name.GetString().View(), "éà") << "no more than three";
+    }
+    Click(amount);
+    Press(kA, NSCommandKeyMask);
+    platform::test::Compose(u"に", u"２");
+    Type(u"٤");
+    EXPECT_EQ(amount.GetValue(), 24);
+}
+
+TEST(CEditString, IsEditedByKeysWithoutCharacters)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditNumber& amount = AddNumber(window, 0, {}, 0, 0, 9999);
+    CEditString& name = AddText(window, 1, kName, 0, 3);
+    Serve();
+    for (const CEditString* field : { static_cast<CEditString*>(&amount), &name }) {
+        Click(*field);
+        Press(kA, NSCommandKeyMask);
+        Type(u"123");
+        Press(kCode_Home);
+        Press(kForwardDelete);
+        Press(kCode_Right);
+        Type(u"4");
+        Press(kCode_End);
+        Press(kCode_Left);
+        Press(kForwardDelete);
+        EXPECT_EQ(field->GetString().View(), "24");
+    }
+}
+
 TEST(CEditString, GrowsWithItsTextWhereALayoutSetsNoLimits)
 {
     ControlsProcess process;
@@ -215,6 +269,8 @@ TEST(CEditString, GrowsAroundItsLines)
         Serve();
         Click(note);
         const CPointL empty = note.GetView().Size();
+        const CRectL around = CEditString::DefaultFrameSize();
+        EXPECT_EQ(empty.x, 3 + 2 + (frame == kEdit_NoFrame ? 0 : around.left + around.right));
         const auto type = [&](std::u16string_view line) {
             Type(line);
             Press(kReturn);
@@ -351,8 +407,10 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
     EXPECT_THAT(window.Take(),
         ElementsAre(
             FieldValue(kAmount, kValue_Edited, 2, 10.4567, 10.4567), FieldValue(kAmount, kValue_Edited, 25, 2, 2)));
-    amount.SetString("nan", false);
-    EXPECT_EQ(amount.GetValue(), 25);
+    for (const char* text : { "nan", "word" }) {
+        amount.SetString(text, false);
+        EXPECT_EQ(amount.GetValue(), 25);
+    }
 
     // Also one that reports nothing typed goes on from there.
     amount.ID(CObjID());
