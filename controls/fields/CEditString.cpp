@@ -249,16 +249,14 @@ void CEditString::SetEditable(bool editable)
         CString text = GetString();
         SetString(text.ConvertForeignZString(), false);
     }
-    if (!fEndAnswer)
+    if (fMayLeave.IsUnasked())
         DoEditOff();
-    if (!fEndAnswer)
-        fEndAnswer = true;
 }
 
 void CEditString::TakeKeys()
 {
     const CWindow* window = GetWindow();
-    if (!fIsTakingKeys && NativeField() && window && window->GetOSWindow())
+    if (NativeField() && window && window->GetOSWindow())
         window->GetOSWindow()->makeFirstResponder(NativeField());
 }
 
@@ -270,7 +268,7 @@ void CEditString::DoEditOn()
 
 void CEditString::DoEditOff()
 {
-    fEndAnswer = Entered();
+    fMayLeave.Set(Entered());
 }
 
 void CEditString::Changed()
@@ -310,7 +308,7 @@ bool CEditString::SendEnteredCommand()
 
 void CEditString::TextChanged()
 {
-    fEndAnswer.reset();
+    fMayLeave.Forget();
     SyncAutoGrow();
     Changed();
 }
@@ -322,12 +320,12 @@ bool CEditString::IsComposing() const
 
 bool CEditString::ShouldEndEditing()
 {
-    // The framework may have ended the editing already, and asked then.
-    if (fIsEditing || !fEndAnswer)
-        fEndAnswer = Entered();
-    if (*fEndAnswer)
+    // While the text is being edited, an older answer is about another attempt.
+    if (fIsEditing || fMayLeave.IsUnasked())
+        fMayLeave.Set(Entered());
+    if (!fMayLeave.IsRefused())
         return true;
-    fEndAnswer.reset();
+    fMayLeave.Forget();
     BecomeBullseye(true);
     return false;
 }
@@ -344,7 +342,7 @@ void CEditString::Bullseye_Deactivate()
 {
     SetEditable(false);
     // Whoever has the keys now may be drawn, and gets them from the window.
-    if (Editor() && fEndAnswer.value_or(true))
+    if (Editor() && !fMayLeave.IsRefused())
         GetWindow()->GetOSWindow()->makeFirstResponder(nullptr);
     CSystemControl::Bullseye_Deactivate();
 }

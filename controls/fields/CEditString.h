@@ -5,8 +5,6 @@
 #include "layout/LayoutConstants.h"
 #include "views/ControlInterfaces.h"
 
-#include <optional>
-
 namespace platform {
 class NSTextField;
 class NSTextView;
@@ -24,6 +22,19 @@ struct CTextGrowth {
     int32_t maximumWidth = 128;
     int32_t minimumLines = 1;
     int32_t maximumLines = 3;
+};
+
+/// Whether the text of a field allows to leave it. The platform and the framework both end the editing, in
+/// either order: the first one asks, and the other one finds the answer.
+class CLeaveAnswer {
+public:
+    void Forget() { fState = EState::Unasked; }
+    void Set(bool mayLeave) { fState = mayLeave ? EState::Accepted : EState::Refused; }
+    bool IsUnasked() const { return fState == EState::Unasked; }
+    bool IsRefused() const { return fState == EState::Refused; }
+
+private:
+    enum class EState { Unasked, Accepted, Refused } fState = EState::Unasked;
 };
 
 /// A field in which the user types a text. It decides which keys are its own and which go to its dialog, and
@@ -216,13 +227,9 @@ private:
     CFlags<uint32_t> fOptions;
     CFlags<uint32_t> fPassedKeys = kPass_Tab | kPass_Escape;
     bool fIsEditing = false;
-    /// The native field is just getting the keys.
-    bool fIsTakingKeys = false;
     bool fIsSilent = false;
     bool fIsEntering = false;
-    /// The native field was asked whether it may be left, and this was the answer. Forgotten when it has the
-    /// keys again.
-    std::optional<bool> fEndAnswer;
+    CLeaveAnswer fMayLeave;
 };
 
 } // namespace Teskar

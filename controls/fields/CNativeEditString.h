@@ -65,8 +65,7 @@ public:
             ClosePopupsAndTip();
             if (!fEdit || !fEdit->GetWindow())
                 return;
-            const CTemporaryValue taking(fEdit->fIsTakingKeys, true);
-            fEdit->fEndAnswer.reset();
+            fEdit->fMayLeave.Forget();
             answer = fEdit->BecomeBullseye(true);
         });
         return answer && Field::becomeFirstResponder();
