@@ -22,7 +22,7 @@ constexpr CSystemTime kSimulatedPress(0.2);
 
 CCustomButton::CCustomButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
     CFlags<uint32_t> binding, CObjID id, EButtonKind kind, EButtonValue value)
-    : CPane(parent, frame, options, binding, id)
+    : CHoverPane(parent, frame, options, binding, id)
     , CButtonControl(kind)
     , fValue(value)
 {
@@ -34,7 +34,7 @@ CCustomButton::CCustomButton(CView& parent, CJorvane& layout)
 }
 
 CCustomButton::CCustomButton(CView& parent, CJorvane& layout, const CRectL& frame)
-    : CPane(
+    : CHoverPane(
         parent, layout, frame, KivViewOptions(layout, {}), KivViewBinding(layout, {}), KivViewID(layout, {}))
     , CButtonControl(KivButtonKind(layout, EButtonKind::Push))
     , fValue(KivButtonValue(layout, EButtonValue::Off))
@@ -88,26 +88,6 @@ void CCustomButton::SetPressState(uint32_t bits, bool on, ERepaint when)
 void CCustomButton::ShowOpen(bool isOpen)
 {
     SetPressState(isOpen ? uint32_t(kPress_Pressed) : kPress_Pressed | kPress_Rollover, isOpen);
-}
-
-void CCustomButton::MouseEnter(const CMouseState&)
-{
-    SetPressState(kPress_Rollover, true);
-}
-
-void CCustomButton::MouseMove(const CMouseState&)
-{
-    SetPressState(kPress_Rollover, true);
-}
-
-void CCustomButton::MouseMoveContextual(const CMouseState&)
-{
-    SetPressState(kPress_Rollover, true);
-}
-
-void CCustomButton::MouseLeave()
-{
-    SetPressState(kPress_Rollover, false);
 }
 
 void CCustomButton::Click(const CMouseClick& click)

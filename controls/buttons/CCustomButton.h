@@ -1,7 +1,7 @@
 #pragma once
 
+#include "controls/CHoverPane.h"
 #include "views/CButtonControl.h"
-#include "views/CPane.h"
 
 namespace Teskar {
 
@@ -10,7 +10,7 @@ enum EPressState : uint32_t { kPress_Tracking = 1, kPress_Pressed = 2, kPress_Ro
 
 /// The base of the buttons that the framework draws itself. It follows the mouse, keeps the value, and sends
 /// its message when the mouse is released over it; subclasses draw it.
-class CCustomButton : public CPane, public CButtonControl {
+class CCustomButton : public CHoverPane, public CButtonControl {
 public:
     CCustomButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, EButtonKind kind, EButtonValue value);
@@ -39,14 +39,11 @@ public:
     /// Shows the button pressed for a moment.
     bool SimulatePress() override;
 
-    void MouseEnter(const CMouseState& state) override;
-    void MouseMove(const CMouseState& state) override;
-    void MouseMoveContextual(const CMouseState& state) override;
-    void MouseLeave() override;
     void Click(const CMouseClick& click) override;
     void ClickContextual(const CMouseClick& click) override;
 
 protected:
+    void ShowHover(bool isOver) override { SetPressState(kPress_Rollover, isOver); }
     /// While a menu is open that belongs to the button. Afterwards the mouse is elsewhere.
     void ShowOpen(bool isOpen);
 

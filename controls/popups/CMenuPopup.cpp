@@ -12,13 +12,13 @@ const CPaneBuilder<CMenuPopup> gMenuPopupBuilder("CMenuPopup");
 
 CMenuPopup::CMenuPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
     CObjID id, CMenu* menu)
-    : CPane(parent, frame, options, binding, id)
+    : CHoverPane(parent, frame, options, binding, id)
     , fOpener(menu)
 {
 }
 
 CMenuPopup::CMenuPopup(CView& parent, CJorvane& layout)
-    : CPane(parent, layout)
+    : CHoverPane(parent, layout)
     , fOpener(layout)
 {
 }
@@ -38,26 +38,6 @@ void CMenuPopup::SetState(bool isPressed, bool hasRollover)
     fIsPressed = isPressed;
     fHasRollover = hasRollover;
     RedrawContent(ERepaint::Now);
-}
-
-void CMenuPopup::MouseEnter(const CMouseState&)
-{
-    SetState(fIsPressed, true);
-}
-
-void CMenuPopup::MouseMove(const CMouseState&)
-{
-    SetState(fIsPressed, true);
-}
-
-void CMenuPopup::MouseMoveContextual(const CMouseState&)
-{
-    SetState(fIsPressed, true);
-}
-
-void CMenuPopup::MouseLeave()
-{
-    SetState(fIsPressed, false);
 }
 
 void CMenuPopup::Click(const CMouseClick& click)

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "controls/CHoverPane.h"
 #include "controls/popups/CMenuOpener.h"
-#include "views/CPane.h"
 
 namespace Teskar {
 
 /// A drawn pane that opens a menu when it is clicked. It draws nothing itself.
-class CMenuPopup : public CPane {
+class CMenuPopup : public CHoverPane {
 public:
     CMenuPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, CMenu* menu);
@@ -19,14 +19,11 @@ public:
     /// Where the menu opens, as parts of the pane's width and height
     virtual void SetPosition(double x, double y) { fOpener.SetPosition(x, y); }
 
-    void MouseEnter(const CMouseState& state) override;
-    void MouseMove(const CMouseState& state) override;
-    void MouseMoveContextual(const CMouseState& state) override;
-    void MouseLeave() override;
     void Click(const CMouseClick& click) override;
     void ClickContextual(const CMouseClick& click) override;
 
 protected:
+    void ShowHover(bool isOver) override { SetState(fIsPressed, isOver); }
     bool IsPressed() const { return fIsPressed; }
     bool HasRollover() const { return fHasRollover; }
 

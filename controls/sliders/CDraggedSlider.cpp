@@ -10,13 +10,13 @@ namespace Teskar {
 
 CDraggedSlider::CDraggedSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
     CFlags<uint32_t> binding, CObjID id, CNumber value, CNumber minimum, CNumber maximum)
-    : CPane(parent, frame, options, binding, id)
+    : CHoverPane(parent, frame, options, binding, id)
     , CSliderControl(value, minimum, maximum)
 {
 }
 
 CDraggedSlider::CDraggedSlider(CView& parent, CJorvane& layout)
-    : CPane(parent, layout)
+    : CHoverPane(parent, layout)
     , CSliderControl(KivSliderValue(layout, 0), KivSliderMin(layout, 0), KivSliderMax(layout, 0))
 {
 }
@@ -75,32 +75,12 @@ void CDraggedSlider::Report(
     SendValue(CValMsg<CNumber>(this, at.Mods(), at.When(), ID(), action, current, old, first));
 }
 
-void CDraggedSlider::SetRollover(bool on)
+void CDraggedSlider::ShowHover(bool isOver)
 {
     CFlags<uint32_t> state = fDragState;
-    state.Set(kSlider_Rollover, on);
+    state.Set(kSlider_Rollover, isOver);
     if (state != fDragState)
         SetState(state, fValue, fPosition, ERepaint::Now);
-}
-
-void CDraggedSlider::MouseEnter(const CMouseState&)
-{
-    SetRollover(true);
-}
-
-void CDraggedSlider::MouseMove(const CMouseState&)
-{
-    SetRollover(true);
-}
-
-void CDraggedSlider::MouseMoveContextual(const CMouseState&)
-{
-    SetRollover(true);
-}
-
-void CDraggedSlider::MouseLeave()
-{
-    SetRollover(false);
 }
 
 void CDraggedSlider::Click(const CMouseClick& click)

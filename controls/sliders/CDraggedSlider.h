@@ -1,7 +1,7 @@
 #pragma once
 
+#include "controls/CHoverPane.h"
 #include "controls/sliders/CSliderControl.h"
-#include "views/CPane.h"
 
 namespace Teskar {
 
@@ -18,7 +18,7 @@ enum ESliderState : uint32_t {
 
 /// The base of the drawn sliders: an indicator that the mouse drags, and the report of it. A position tells
 /// where the indicator is, in whatever measure suits the slider.
-class CDraggedSlider : public CPane, public CSliderControl {
+class CDraggedSlider : public CHoverPane, public CSliderControl {
 public:
     CDraggedSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, CNumber value, CNumber minimum, CNumber maximum);
@@ -54,14 +54,11 @@ public:
     void Report(int32_t action, CNumber current, CNumber old, CNumber first);
     void Report(const CMouseState& at, int32_t action, CNumber current, CNumber old, CNumber first);
 
-    void MouseEnter(const CMouseState& state) override;
-    void MouseMove(const CMouseState& state) override;
-    void MouseMoveContextual(const CMouseState& state) override;
-    void MouseLeave() override;
     void Click(const CMouseClick& click) override;
     void ClickContextual(const CMouseClick& click) override;
 
 protected:
+    void ShowHover(bool isOver) override;
     /// Sets and reports what is no drag. Nothing happens when the value stays.
     void StepTo(CNumber value, int32_t action = 3);
     /// The indicator has moved.
@@ -73,8 +70,6 @@ protected:
     }
 
 private:
-    void SetRollover(bool on);
-
     CFlags<uint32_t> fDragState;
     double fPosition = 0;
 };

@@ -1,9 +1,7 @@
 #include "controls/sliders/CEditPopupSlider.h"
 
-#include "app/CCommandMessage.h"
 #include "app/CKeyboardMessage.h"
 #include "app/CValueMessage.h"
-#include "app/DisposeLater.h"
 #include "controls/popups/CArrowField.h"
 #include "controls/sliders/FieldOwners.h"
 #include "graphics/ThemeMetrics.h"
@@ -11,7 +9,6 @@
 #include "layout/LayoutMeasures.h"
 #include "layout/LayoutVariables.h"
 #include "views/CContext.h"
-#include "views/ViewIds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -44,9 +41,8 @@ CEditPopupSlider::CEditPopupSlider(CView& parent, const CRectL& frame, CFlags<ui
     CNumber minorIncrement, CNumber majorIncrement)
     : CPane(parent, frame, options.Bits() | kView_Target | kView_InvalidOnActivate, binding, id)
     , CSliderControl(value, minimum, maximum)
-    , fPositions(positions)
-    , fMinorIncrement(minorIncrement)
-    , fMajorIncrement(majorIncrement)
+    , fOpener(kID_EditPopupSliderPopup, EControlSize::Small, EControlOrient::Horizontal, {}, positions,
+          minorIncrement, majorIncrement)
 {
     Construct(font, align, maximumCharacters, format);
 }
@@ -56,19 +52,10 @@ CEditPopupSlider::CEditPopupSlider(CView& parent, CJorvane& layout)
         KivViewOptions(layout, {}, kView_Target | kView_InvalidOnActivate), KivViewBinding(layout, {}),
         KivViewID(layout, {}))
     , CSliderControl(KivSliderValue(layout, 0), KivSliderMin(layout, 0), KivSliderMax(layout, 0))
-    , fPositions(KivSliderPositions(layout, CSliderPopup::kDefaultPositions))
-    , fMinorIncrement(KivMinorIncrement(layout, 1))
-    , fMajorIncrement(KivMajorIncrement(layout))
-    , fTick{ KivSliderTicks(layout, ESliderTicks::None), KivSliderTickLoc(layout, 0) }
+    , fOpener(kID_EditPopupSliderPopup, EControlSize::Small, EControlOrient::Horizontal, layout)
 {
     Construct(KivControlFont(layout), KivTextAlignX(layout, ETextAlign::Default), KivMaxCharacters(layout, 0),
         { .options = KivNumberFormat(layout, {}), .digits = KivDecimalDigits(layout, 2) });
-}
-
-CEditPopupSlider::~CEditPopupSlider()
-{
-    DisposeLater(fPopup);
-    DestructPane();
 }
 
 void CEditPopupSlider::Construct(
@@ -77,7 +64,7 @@ void CEditPopupSlider::Construct(
     CheckValues();
     fField = new CEditNumber(*this, CArrowField(GetBounds()).interior, CEditString::DefaultWhiteSpace(),
         kView_TabStop, kBind_Sizeable, kID_EditPopupSliderEdit, kEdit_NoFrame, font, align, maximumCharacters,
-        format, fValue, fMinimum, fMaximum, fMinorIncrement, fMajorIncrement);
+        format, fValue, fMinimum, fMaximum, Step(false), Step(true));
     fField->SetIgnoreYArrows(true);
 }
 
@@ -106,8 +93,8 @@ void CEditPopupSlider::SetValueAndLimits(CNumber value, CNumber minimum, CNumber
     fMaximum = maximum;
     CheckValues();
     fField->SetValueAndLimits(fValue, fMinimum, fMaximum);
-    if (fPopup)
-        fPopup->SetValueAndLimits(fValue, fMinimum, fMaximum);
+    if (CSliderPopup* popup = fOpener.Popup())
+        popup->SetValueAndLimits(fValue, fMinimum, fMaximum);
 }
 
 CPointL CEditPopupSlider::SizeAround(const CPointL& field) const
@@ -129,42 +116,16 @@ CPointL CEditPopupSlider::GetDefaultSize() const
 
 void CEditPopupSlider::Draw(const CViewState& state)
 {
-    CArrowField(GetBounds()).Draw(*this, state, fIsPopupShown);
-}
-
-void CEditPopupSlider::SetPopupShown(bool shown)
-{
-    if (shown == std::exchange(fIsPopupShown, shown))
-        return;
-    RedrawContent(CRegion(CArrowField(GetBounds()).arrow), ERepaint::Now);
+    CArrowField(GetBounds()).Draw(*this, state, fOpener.IsOpen());
 }
 
 void CEditPopupSlider::Click(const CMouseClick& click)
 {
-    if (!IsAble() || !IsActive() || !CArrowField(GetBounds()).arrow.ContainsPixel(click.Where())) {
-        CPopup::ClosePopupsAbove(dynamic_cast<CPopup*>(GetWindow()), false);
-        return;
-    }
-    if (!fPopup)
-        fPopup = new CSliderPopup(*this, fPositions, kID_EditPopupSliderPopup, EControlSize::Small,
-            EControlOrient::Horizontal, fTick, fValue, fMinimum, fMaximum, fMinorIncrement, fMajorIncrement);
-    if (fPopup->IsOpen()) {
-        CPopup::ClosePopupsTo(fPopup, false);
-        SetPopupShown(false);
-        return;
-    }
-    SetPopupShown(true);
-    CPointL corner(GetBounds().right, GetBounds().bottom);
-    CPointL where = click.Where();
-    LocalToGlobal(corner);
-    LocalToGlobal(where);
-    corner.y = std::max(corner.y, fPopup->PopupSize().y / 2 + kTopRoom);
-    fPopup->SetValueAndLimits(fValue, fMinimum, fMaximum);
-    // After a quick click it stays open.
-    if (fPopup->PopupWithClick(click.At(where), corner, 1, 0, CastF) && fPopup) {
-        CPopup::ClosePopupsTo(fPopup, false);
-        SetPopupShown(false);
-    }
+    fOpener.Click(*this, CArrowField(GetBounds()).arrow, click, [this](const CPointL& size) {
+        CPointL corner(GetBounds().right, GetBounds().bottom);
+        LocalToGlobal(corner);
+        return CPointL(corner.x - size.x, std::max(corner.y, size.y / 2 + kTopRoom));
+    });
 }
 
 void CEditPopupSlider::Scrub(const CMouseState& state, int32_t dx, int32_t action)
@@ -186,10 +147,7 @@ bool CEditPopupSlider::HandleKeyboard(const CKeyboardMessage& message)
 
 bool CEditPopupSlider::HandleCommand(const CCommandMessage& command)
 {
-    if (!fPopup || command.ID() != kMsg_PopupClosed || command.Sender() != fPopup)
-        return CPane::HandleCommand(command);
-    SetPopupShown(false);
-    return true;
+    return fOpener.HandleCommand(*this, command) || CPane::HandleCommand(command);
 }
 
 bool CEditPopupSlider::HandleValue(const CValueMessage& message)
@@ -204,9 +162,9 @@ bool CEditPopupSlider::HandleValue(const CValueMessage& message)
         fField->SetValue(fValue);
         fField->SelectAll();
         fField->UpdateAll(ERepaint::Now);
-    } else if (fPopup) {
-        fPopup->SetValue(fValue);
-        fPopup->UpdateAll(ERepaint::Now);
+    } else if (CSliderPopup* popup = fOpener.Popup()) {
+        popup->SetValue(fValue);
+        popup->UpdateAll(ERepaint::Now);
     }
     PassOn(*number);
     return true;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/fields/CEditNumber.h"
-#include "controls/sliders/CSliderPopup.h"
+#include "controls/sliders/CSliderOpener.h"
 
 namespace Teskar {
 
@@ -17,7 +17,7 @@ public:
         const CNumberFormat& format, int32_t positions, CNumber value, CNumber minimum, CNumber maximum,
         CNumber minorIncrement, CNumber majorIncrement);
     CEditPopupSlider(CView& parent, CJorvane& layout);
-    ~CEditPopupSlider() override;
+    ~CEditPopupSlider() override { DestructPane(); }
 
     static void Measure(CContext& context, CJorvane& layout);
 
@@ -26,8 +26,8 @@ public:
     void SetValueAndLimits(CNumber value, CNumber minimum, CNumber maximum) override;
     virtual bool GetMixed() const { return fField->GetMixed(); }
     virtual void SetMixed(bool mixed) { fField->SetMixed(mixed); }
-    virtual void Increment(bool major) { fField->Increment(major ? fMajorIncrement : fMinorIncrement); }
-    virtual void Decrement(bool major) { fField->Decrement(major ? fMajorIncrement : fMinorIncrement); }
+    virtual void Increment(bool major) { fField->Increment(Step(major)); }
+    virtual void Decrement(bool major) { fField->Decrement(Step(major)); }
 
     CPointL GetMinSize() const override;
     CPointL GetDefaultSize() const override;
@@ -47,16 +47,10 @@ private:
         const CFont& font, ETextAlign align, int32_t maximumCharacters, const CNumberFormat& format);
     CPointL SizeAround(const CPointL& field) const;
     CMessenger* FieldForFocus() const;
-    void SetPopupShown(bool shown);
+    CNumber Step(bool major) const { return major ? fOpener.MajorIncrement() : fOpener.MinorIncrement(); }
 
     CEditNumber* fField = nullptr;
-    /// Made with the first click on the arrow
-    CSliderPopup* fPopup = nullptr;
-    int32_t fPositions;
-    CNumber fMinorIncrement;
-    CNumber fMajorIncrement;
-    CSliderTick fTick;
-    bool fIsPopupShown = false;
+    CSliderOpener fOpener;
 };
 
 } // namespace Teskar

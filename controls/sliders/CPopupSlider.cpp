@@ -1,8 +1,6 @@
 #include "controls/sliders/CPopupSlider.h"
 
-#include "app/CCommandMessage.h"
 #include "app/CValueMessage.h"
-#include "app/DisposeLater.h"
 #include "foundation/ScreenPoints.h"
 #include "graphics/CButtonGraphic.h"
 #include "graphics/CSystemPort.h"
@@ -11,7 +9,6 @@
 #include "platform/desktop/NSScreen.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CViewState.h"
-#include "views/ViewIds.h"
 
 #include <algorithm>
 #include <utility>
@@ -23,7 +20,6 @@ const CObjID kID_PopupSliderPopup("teskar/popupSlider/popup");
 namespace {
 
 const CPaneBuilder<CPopupSlider> gPopupSliderBuilder("CPopupSlider");
-
 
 /// The part of the screen around the view that no bar covers
 CRectL VisibleScreen(const CView& view)
@@ -45,35 +41,26 @@ CPopupSlider::CPopupSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> 
     CFlags<uint32_t> binding, CObjID id, EControlSize size, EControlOrient orient, const CSliderTick& tick,
     EButtonStyle style, const CIconSet& icons, const CPointL& iconOffset, int32_t positions, CNumber value,
     CNumber minimum, CNumber maximum, CNumber minorIncrement, CNumber majorIncrement)
-    : CPane(parent, frame, options.Bits() | kView_Target | kView_InvalidOnActivate, binding, id)
+    : CHoverPane(parent, frame, options.Bits() | kView_Target | kView_InvalidOnActivate, binding, id)
     , CSliderControl(value, minimum, maximum)
     , fFace(style)
     , fIcons(icons)
     , fIconOffset(iconOffset)
-    , fSize(size)
-    , fOrient(orient)
-    , fTick(tick)
-    , fPositions(positions)
-    , fMinorIncrement(minorIncrement)
-    , fMajorIncrement(majorIncrement)
+    , fOpener(kID_PopupSliderPopup, size, orient, tick, positions, minorIncrement, majorIncrement)
 {
     CheckValues();
 }
 
 CPopupSlider::CPopupSlider(CView& parent, CJorvane& layout)
-    : CPane(parent, layout, KivFrame(layout, &parent),
+    : CHoverPane(parent, layout, KivFrame(layout, &parent),
         KivViewOptions(layout, {}, kView_Target | kView_InvalidOnActivate), KivViewBinding(layout, {}),
         KivViewID(layout, {}))
     , CSliderControl(KivSliderValue(layout, 0), KivSliderMin(layout, 0), KivSliderMax(layout, 0))
     , fFace(layout)
     , fIcons(KivIconSet(layout))
     , fIconOffset(KivIconOffset(layout, {}))
-    , fSize(KivControlSize(layout, EControlSize::Normal))
-    , fOrient(KivControlOrient(layout, EControlOrient::Default))
-    , fTick{ KivSliderTicks(layout, ESliderTicks::None), KivSliderTickLoc(layout, 0) }
-    , fPositions(KivSliderPositions(layout, CSliderPopup::kDefaultPositions))
-    , fMinorIncrement(KivMinorIncrement(layout, 1))
-    , fMajorIncrement(KivMajorIncrement(layout))
+    , fOpener(kID_PopupSliderPopup, KivControlSize(layout, EControlSize::Normal),
+          KivControlOrient(layout, EControlOrient::Default), layout)
     , fPopupX(KivPopupPosX(layout, 0))
     , fPopupY(KivPopupPosY(layout, 1))
     , fMenuX(KivMenuPosX(layout, 0))
@@ -82,16 +69,10 @@ CPopupSlider::CPopupSlider(CView& parent, CJorvane& layout)
     CheckValues();
 }
 
-CPopupSlider::~CPopupSlider()
-{
-    DisposeLater(fPopup);
-    DestructPane();
-}
-
 void CPopupSlider::Measure(CContext& context, CJorvane& layout)
 {
     CButtonFace::Measure(layout);
-    CPane::Measure(context, layout);
+    CHoverPane::Measure(context, layout);
 }
 
 void CPopupSlider::SetValueAndLimits(CNumber value, CNumber minimum, CNumber maximum)
@@ -100,8 +81,8 @@ void CPopupSlider::SetValueAndLimits(CNumber value, CNumber minimum, CNumber max
     fMinimum = minimum;
     fMaximum = maximum;
     CheckValues();
-    if (fPopup)
-        fPopup->SetValueAndLimits(fValue, fMinimum, fMaximum);
+    if (CSliderPopup* popup = fOpener.Popup())
+        popup->SetValueAndLimits(fValue, fMinimum, fMaximum);
 }
 
 void CPopupSlider::SetPosition(double popupX, double popupY, double menuX, double menuY)
@@ -119,7 +100,7 @@ CPointL CPopupSlider::GetMinSize() const
 
 void CPopupSlider::Draw(const CViewState& state)
 {
-    const EButtonState look = MakeButtonState(IsAble(), IsActive(), fIsPopupShown, fHasRollover);
+    const EButtonState look = MakeButtonState(IsAble(), IsActive(), fOpener.IsOpen(), fHasRollover);
     const CRectL interior = fFace.Draw(*this, state, look, EButtonValue::Off);
     if (interior.IsEmpty())
         return;
@@ -127,85 +108,38 @@ void CPopupSlider::Draw(const CViewState& state)
     state.GetDrawPort()->Plot(fIcons.ButtonState(look), middle + fIconOffset, 0.5, 0.5);
 }
 
-void CPopupSlider::SetState(bool isPopupShown, bool hasRollover)
+void CPopupSlider::ShowHover(bool isOver)
 {
-    if (isPopupShown == fIsPopupShown && hasRollover == fHasRollover)
-        return;
-    fIsPopupShown = isPopupShown;
-    fHasRollover = hasRollover;
-    RedrawContent(ERepaint::Now);
+    if (isOver != std::exchange(fHasRollover, isOver))
+        RedrawContent(ERepaint::Now);
 }
 
-void CPopupSlider::MouseEnter(const CMouseState&)
-{
-    SetState(fIsPopupShown, true);
-}
-
-void CPopupSlider::MouseMove(const CMouseState&)
-{
-    SetState(fIsPopupShown, true);
-}
-
-void CPopupSlider::MouseMoveContextual(const CMouseState&)
-{
-    SetState(fIsPopupShown, true);
-}
-
-void CPopupSlider::MouseLeave()
-{
-    SetState(fIsPopupShown, false);
-}
-
-CPointL CPopupSlider::CalcPopupLocation() const
+CPointL CPopupSlider::CalcPopupLocation(const CPointL& size) const
 {
     const CRectL& bounds = GetBounds();
     CPointL at(bounds.left + Saturate<int32_t>(bounds.Width() * fPopupX),
         bounds.top + Saturate<int32_t>(bounds.Height() * fPopupY));
     LocalToGlobal(at);
     const CRectL screen = VisibleScreen(*this);
-    const CPointL size = fPopup->PopupSize();
-    return { KeepBetween(at.x, size.x, screen.left, screen.right),
-        KeepBetween(at.y, size.y, screen.top, screen.bottom) };
+    return { KeepBetween(at.x, size.x, screen.left, screen.right) - Saturate<int32_t>(size.x * fMenuX),
+        KeepBetween(at.y, size.y, screen.top, screen.bottom) - Saturate<int32_t>(size.y * fMenuY) };
 }
 
 void CPopupSlider::Click(const CMouseClick& click)
 {
-    if (!IsAble() || !IsActive() || !GetBounds().ContainsPixel(click.Where())) {
-        CPopup::ClosePopupsAbove(dynamic_cast<CPopup*>(GetWindow()), false);
-        return;
-    }
-    if (!fPopup)
-        fPopup = new CSliderPopup(*this, fPositions, kID_PopupSliderPopup, fSize, fOrient, fTick, fValue,
-            fMinimum, fMaximum, fMinorIncrement, fMajorIncrement);
-    if (fPopup->IsOpen()) {
-        CPopup::ClosePopupsTo(fPopup, false);
-        SetState(false, fHasRollover);
-        return;
-    }
-    SetState(true, fHasRollover);
-    CPointL where = click.Where();
-    LocalToGlobal(where);
-    fPopup->SetValueAndLimits(fValue, fMinimum, fMaximum);
-    // After a quick click it stays open.
-    if (fPopup->PopupWithClick(click.At(where), CalcPopupLocation(), fMenuX, fMenuY, CastF)) {
-        CPopup::ClosePopupsTo(fPopup, false);
-        SetState(false, fHasRollover);
-    }
+    fOpener.Click(*this, GetBounds(), click, [this](const CPointL& size) { return CalcPopupLocation(size); });
 }
 
 bool CPopupSlider::HandleCommand(const CCommandMessage& command)
 {
-    if (!fPopup || command.ID() != kMsg_PopupClosed || command.Sender() != fPopup)
-        return CPane::HandleCommand(command);
-    SetState(false, fHasRollover);
-    return true;
+    return fOpener.HandleCommand(*this, command) || CHoverPane::HandleCommand(command);
 }
 
 bool CPopupSlider::HandleValue(const CValueMessage& message)
 {
     const auto* number = dynamic_cast<const CValMsg<CNumber>*>(&message);
     if (!number || message.ID() != kID_PopupSliderPopup)
-        return CPane::HandleValue(message);
+        return CHoverPane::HandleValue(message);
     fValue = number->Current();
     PassOn(*number);
     return true;

@@ -1,23 +1,23 @@
 #pragma once
 
+#include "controls/CHoverPane.h"
 #include "controls/buttons/CButtonFace.h"
-#include "controls/sliders/CSliderPopup.h"
+#include "controls/sliders/CSliderOpener.h"
 #include "graphics/CIconSet.h"
 
 namespace Teskar {
 
 extern const CObjID kID_PopupSliderPopup;
 
-/// A drawn button with an icon that opens a slider. The press that opens it goes on to the slider, so that
-/// one gesture is enough.
-class CPopupSlider : public CPane, public CSliderControl {
+/// A drawn button with an icon that opens a slider.
+class CPopupSlider : public CHoverPane, public CSliderControl {
 public:
     CPopupSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, EControlSize size, EControlOrient orient, const CSliderTick& tick, EButtonStyle style,
         const CIconSet& icons, const CPointL& iconOffset, int32_t positions, CNumber value, CNumber minimum,
         CNumber maximum, CNumber minorIncrement, CNumber majorIncrement);
     CPopupSlider(CView& parent, CJorvane& layout);
-    ~CPopupSlider() override;
+    ~CPopupSlider() override { DestructPane(); }
 
     static void Measure(CContext& context, CJorvane& layout);
 
@@ -30,34 +30,24 @@ public:
 
     CPointL GetMinSize() const override;
     void Draw(const CViewState& state) override;
-    void MouseEnter(const CMouseState& state) override;
-    void MouseMove(const CMouseState& state) override;
-    void MouseMoveContextual(const CMouseState& state) override;
-    void MouseLeave() override;
     void Click(const CMouseClick& click) override;
     bool HandleCommand(const CCommandMessage& command) override;
     bool HandleValue(const CValueMessage& message) override;
 
+protected:
+    void ShowHover(bool isOver) override;
+
 private:
-    void SetState(bool isPopupShown, bool hasRollover);
-    CPointL CalcPopupLocation() const;
+    CPointL CalcPopupLocation(const CPointL& size) const;
 
     CButtonFace fFace;
     CIconSet fIcons;
     CPointL fIconOffset;
-    EControlSize fSize;
-    EControlOrient fOrient;
-    CSliderTick fTick;
-    int32_t fPositions;
-    CNumber fMinorIncrement;
-    CNumber fMajorIncrement;
+    CSliderOpener fOpener;
     double fPopupX = 0;
     double fPopupY = 1;
     double fMenuX = 0;
     double fMenuY = 0;
-    /// Made with the first click
-    CSliderPopup* fPopup = nullptr;
-    bool fIsPopupShown = false;
     bool fHasRollover = false;
 };
 
