@@ -1,5 +1,10 @@
 #include "tests/plugin/DialogRun.h"
 
+#include "platform/Clock.h"
+#include "platform/desktop/NSTimer.h"
+#include "platform/desktop/NSWindow.h"
+#include "plugin/DialogIds.h"
+
 #include <gtest/gtest.h>
 
 using Project::PDialog;
@@ -17,6 +22,46 @@ TEST_P(MainDialogOnScreen, FillsIt)
         EXPECT_NEAR(frame.Height(), screen.height, 4);
     });
     EXPECT_EQ(result, host::kFailed) << "it was cancelled";
+}
+
+TEST(MainDialog, IsCancelledByARequestToClose)
+{
+    using namespace Teskar::test;
+    const struct {
+        const char* what;
+        std::function<void(PDialog& dialog)> meanwhile;
+    } cases[] = {
+        { "Alt is held, as for Alt+F4, and offers Reset",
+            [](PDialog&) { platform::test::PressKey(kCode_Option); } },
+        { "a slider is held",
+            [](PDialog& dialog) {
+                platform::test::PressMouse(
+                    PlaceIn(*dialog.FindChildPane(Project::kProject_Shadow), 0.5, 0.8));
+            } },
+        { "a menu is open",
+            [](PDialog& dialog) {
+                platform::test::Click(PlaceIn(*dialog.FindChildPane(Project::kProject_PresetMenu)));
+            } },
+        { "it is minimised", [](PDialog& dialog) { dialog.GetOSWindow()->miniaturize(); } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        DialogRun run;
+        bool isCancelled = false;
+        run.Run([&](PDialog& dialog) {
+            c.meanwhile(dialog);
+            platform::NSTimer::scheduledTimerWithTimeInterval(0.3, false, [&](platform::NSTimer*) {
+                dialog.GetOSWindow()->performClose();
+                isCancelled = dialog.IsClosing() && !dialog.WasOKed();
+            });
+            const double end = platform::GetCurrentEventTime() + 5;
+            while (!dialog.IsClosing() && platform::GetCurrentEventTime() < end)
+                Serve();
+        });
+        EXPECT_TRUE(isCancelled);
+        platform::test::ReleaseKey(kCode_Option);
+        platform::test::ReleaseMouse({});
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Sizes, MainDialogOnScreen,
