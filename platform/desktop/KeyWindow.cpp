@@ -200,12 +200,14 @@ void NSWindow::makeKeyWindow()
 {
     if (!isVisible() || !canBecomeKeyWindow())
         return;
+    // Activated now, it would come before the windows of the program that the user has changed to.
+    if (gIsAway) {
+        gNextKeyWindow = this;
+        return;
+    }
     gUnsettledUntil = GetCurrentEventTime() + kSettlingTime;
     fWidget->activateWindow();
-    if (gIsAway)
-        gNextKeyWindow = this;
-    else
-        ChangeKeyWindow(this, Main::Stays);
+    ChangeKeyWindow(this, Main::Stays);
 }
 
 } // namespace platform
