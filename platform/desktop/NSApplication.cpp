@@ -217,6 +217,7 @@ ModalSession* NSApplication::beginModalSessionForWindow(NSWindow* window)
     ModalSession* session = fSessions.emplace_back(new ModalSession{ window });
     window->makeKeyAndOrderFront();
     WaitUntilExposed(*window);
+    window->FollowTitleHeight();
     return session;
 }
 

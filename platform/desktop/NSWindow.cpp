@@ -11,15 +11,18 @@
 
 #include <QApplication>
 #include <QDialog>
+#include <QWindow>
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace platform {
 
 namespace {
 
-constexpr double kTitleHeight = 28;
+/// What the window manager puts above a window. Until it has framed one, this is a guess.
+double gTitleHeight = 28;
 
 int NextNumber()
 {
@@ -171,7 +174,7 @@ void NSWindow::FollowMainMenu()
 
 NSRect NSWindow::frameRectForContentRect(const NSRect& contentRect) const
 {
-    const double title = fStyleMask & NSTitledWindowMask ? kTitleHeight : 0;
+    const double title = fStyleMask & NSTitledWindowMask ? gTitleHeight : 0;
     return { contentRect.origin, { contentRect.size.width, contentRect.size.height + title + ContentTop() } };
 }
 
@@ -179,6 +182,22 @@ NSRect NSWindow::contentRectForFrameRect(const NSRect& frameRect) const
 {
     const double above = frameRectForContentRect({}).size.height;
     return { frameRect.origin, { frameRect.size.width, std::max(0.0, frameRect.size.height - above) } };
+}
+
+void NSWindow::FollowTitleHeight()
+{
+    const double height = fIsOnScreen ? fWidget->windowHandle()->frameMargins().top() : 0;
+    // The offscreen desktop has frames, but no titles.
+    const bool hasTitle = fStyleMask & NSTitledWindowMask && QGuiApplication::platformName() != "offscreen";
+    if (fIsDialog || height <= 0 || !hasTitle)
+        return;
+    NSRect rect = frame();
+    const double gain = std::exchange(gTitleHeight, height) - height;
+    if (!(fStyleMask & NSResizableWindowMask)) {
+        rect.origin.y += gain;
+        rect.size.height -= gain;
+    }
+    setFrame(rect);
 }
 
 void NSWindow::setFrame(const NSRect& frame, bool)

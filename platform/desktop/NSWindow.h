@@ -176,6 +176,8 @@ public:
     /// Takes the keys, without asking, from a view that leaves, or that has such a one in it.
     void ForgetResponder(const NSView& view);
     void SelectNextField(bool backwards);
+    /// Once the window manager has framed the window, it gets the frame that was asked for.
+    void FollowTitleHeight();
     /// The content stays where it is when the menu bar comes or goes.
     void FollowMainMenu();
 
