@@ -24,6 +24,20 @@ namespace platform {
 
 namespace {
 
+/// Of one scale, or of several, which may follow the names of their screens.
+void RoundScales(const char* variable)
+{
+    QByteArrayList scales = qgetenv(variable).split(';');
+    for (QByteArray& each : scales) {
+        const qsizetype start = each.lastIndexOf('=') + 1;
+        const double scale = each.sliced(start).toDouble();
+        if (scale > 0)
+            each = each.first(start) + QByteArray::number(std::max(1, int(scale)));
+    }
+    if (qEnvironmentVariableIsSet(variable))
+        qputenv(variable, scales.join(';'));
+}
+
 /// Text and images at one and a half times their size come out wrong when they are scrolled.
 void KeepScaleWhole()
 {
@@ -31,10 +45,8 @@ void KeepScaleWhole()
         Qt::HighDpiScaleFactorRoundingPolicy::RoundPreferFloor);
     // These go before the policy, and aren't rounded.
     qunsetenv("QT_SCALE_FACTOR_ROUNDING_POLICY");
-    qunsetenv("QT_SCREEN_SCALE_FACTORS");
-    const double scale = qgetenv("QT_SCALE_FACTOR").toDouble();
-    if (scale > 0)
-        qputenv("QT_SCALE_FACTOR", QByteArray::number(std::max(1, int(scale))));
+    RoundScales("QT_SCREEN_SCALE_FACTORS");
+    RoundScales("QT_SCALE_FACTOR");
 }
 
 /// Every machine shows the same: light, and with the fonts that belong to the program.

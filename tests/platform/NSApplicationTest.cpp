@@ -90,9 +90,9 @@ TEST(NSApplication, CountsInWholePoints)
     // By a quarter more, as desktops ask for, scrolled rows would come out wrong.
     setenv("QT_FONT_DPI", "120", 1);
     setenv("QT_SCALE_FACTOR_ROUNDING_POLICY", "PassThrough", 1);
-    setenv("QT_SCREEN_SCALE_FACTORS", "1.25", 1);
+    setenv("QT_SCREEN_SCALE_FACTORS", "2.25;none=1.75", 1);
     setenv("QT_SCALE_FACTOR", "2.5", 1);
-    EXPECT_EQ(NSScreen::screens().front().frame.size, (NSSize{ 400, 400 })) << "half of 800";
+    EXPECT_EQ(NSScreen::screens().front().frame.size, (NSSize{ 200, 200 })) << "a quarter of 800";
 }
 
 TEST(NSApplication, NeedsNoDisplay)
