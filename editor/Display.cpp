@@ -6,6 +6,7 @@
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSTimer.h"
 #include "platform/desktop/NSWindow.h"
+#include "platform/drawing/NSFont.h"
 
 #include <QDialog>
 
@@ -46,6 +47,8 @@ void RequireDisplay()
 {
     if (platform::CGGetActiveDisplayList().empty())
         throw std::runtime_error("no display can be reached; --silent merges without a dialog");
+    if (!platform::NSFontManager::sharedFontManager()->hasFonts())
+        throw std::runtime_error("no font is installed; --silent merges without a dialog");
 }
 
 InterruptedDialogs::InterruptedDialogs()

@@ -20,7 +20,8 @@ namespace {
 /// Stands for the program's name.
 constexpr char kNameTitle[] = "\x14";
 
-/// Alt alone would take the keys out of a text field, while others watch it.
+/// Alt alone would take the keys out of a text field, while others watch it. And a bar hides titles that are
+/// higher than itself, as some fonts make them.
 class BarStyle : public QProxyStyle {
 public:
     BarStyle()
@@ -32,6 +33,13 @@ public:
         QStyleHintReturn* data) const override
     {
         return hint == SH_MenuBar_AltKeyNavigation ? 0 : QProxyStyle::styleHint(hint, option, widget, data);
+    }
+
+    QSize sizeFromContents(ContentsType type, const QStyleOption* option, const QSize& contents,
+        const QWidget* widget) const override
+    {
+        const QSize size = QProxyStyle::sizeFromContents(type, option, contents, widget);
+        return type == CT_MenuBarItem ? size.boundedTo({ size.width(), kMenuBarHeight }) : size;
     }
 };
 

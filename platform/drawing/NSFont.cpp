@@ -4,6 +4,7 @@
 
 #include <QFont>
 #include <QFontDatabase>
+#include <QFontInfo>
 #include <QFontMetricsF>
 
 #include <cmath>
@@ -14,7 +15,7 @@ namespace platform {
 
 namespace {
 
-/// Comes with the packages that the build installs.
+/// Comes with the packages that the build installs. Elsewhere the desktop has another one in its place.
 constexpr const char* kSystemFamily = "DejaVu Sans";
 
 constexpr double kControlContentSize = 12;
@@ -51,6 +52,8 @@ uint32_t TraitsOf(const QFont& font)
 /// The desktop takes its time for the answer, and fonts are asked for with every text.
 bool HasFamily(const QString& family)
 {
+    if (family == kSystemFamily)
+        return true;
     static auto& answers = *new std::map<QString, bool>;
     const auto known = answers.find(family);
     return known != answers.end() ? known->second : (answers[family] = QFontDatabase::hasFamily(family));
@@ -194,6 +197,12 @@ NSFont* NSFontManager::fontWithFamily(const std::string& family, uint32_t traits
     if (!known)
         known = new NSFont(font);
     return known;
+}
+
+bool NSFontManager::hasFonts() const
+{
+    NSApplication::sharedApplication();
+    return !QFontInfo(QFont(kSystemFamily)).family().isEmpty();
 }
 
 NSFont* NSFontManager::convertFontToSize(NSFont* font, double size)

@@ -69,6 +69,8 @@ class NSFontManager : public NSObject {
 public:
     static NSFontManager* sharedFontManager();
 
+    /// Whether any font is installed. Without one, texts are rows of boxes.
+    bool hasFonts() const;
     /// Null for an unknown family. The traits decide, whatever the weight.
     NSFont* fontWithFamily(const std::string& family, uint32_t traits, int weight, double size);
     NSFont* convertFontToSize(NSFont* font, double size);

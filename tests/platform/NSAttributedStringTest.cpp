@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
+#include <fstream>
 
 using namespace platform;
 
@@ -51,6 +53,19 @@ TEST(NSFont, HasOneObjectForEachDescription)
     EXPECT_EQ(bold->familyName(), font->familyName());
     EXPECT_GT(font->ascender(), 0);
     EXPECT_LT(font->descender(), 0);
+}
+
+TEST(NSFont, IsThereOnMachinesWithoutAny)
+{
+    const std::string path = testing::TempDir() + "lumifuse-fonts.conf";
+    std::ofstream(path) << "<fontconfig><dir>" << path << "</dir><cachedir>" << testing::TempDir()
+                        << "</cachedir></fontconfig>";
+    setenv("FONTCONFIG_FILE", path.c_str(), 1);
+    EXPECT_FALSE(NSFontManager::sharedFontManager()->hasFonts());
+    NSFont* const font = NSFont::systemFontOfSize(13);
+    ASSERT_TRUE(font);
+    EXPECT_EQ(NSFontManager::sharedFontManager()->convertFontToSize(font, 11)->pointSize(), 11);
+    std::remove(path.c_str());
 }
 
 TEST(NSAttributedString, DoesntWrapInTheSizeThatItAnswers)
