@@ -50,8 +50,10 @@ NSView* NSWindow::firstResponder()
     auto* const line = qobject_cast<QLineEdit*>(fWidget->focusWidget());
     if (!line)
         return nullptr;
-    StandardEditor()->Begin(nullptr, TextPeer::Over(*line));
-    return fStandardEditor;
+    NSTextView& editor = *StandardEditor();
+    if (!editor.fText || editor.fText->Widget() != line)
+        editor.Begin(nullptr, TextPeer::Over(*line));
+    return &editor;
 }
 
 bool NSWindow::makeFirstResponder(NSView* view)

@@ -49,6 +49,9 @@ void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
         message->setTextFormat(Qt::PlainText);
         dialog.layout()->addWidget(message);
     }
+    // Suggestions would take the keys, and lose accents that are typed in two steps.
+    if (auto* const field = dialog.findChild<QLineEdit*>())
+        field->setCompleter(nullptr);
     // All names and dates fit, and the buttons look like all others.
     if (auto* const splitter = dialog.findChild<QSplitter*>())
         splitter->setSizes({ kPlacesWidth, kFilesWidth });
