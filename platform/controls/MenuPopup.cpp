@@ -163,7 +163,7 @@ NSMenu& MenuOf(const QMenu& popup)
 
 QString MenuText(const std::string& title)
 {
-    return QString::fromStdString(title).replace('&', "&&").replace('\t', ' ');
+    return InItsDirection(QString::fromStdString(title)).replace('&', "&&").replace('\t', ' ');
 }
 
 int ChooseFromMenu(NSMenu& menu, const QPoint& topLeft, int current, int minimumWidth)

@@ -21,7 +21,7 @@ QMenu* MakeMenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent);
 /// What such a menu shows.
 NSMenu& MenuOf(const QMenu& popup);
 
-/// The title as a menu of the desktop's shows it.
+/// A title for the desktop's own menus and buttons, which shows just as it is.
 QString MenuText(const std::string& title);
 
 /// Lets the user, or a test, choose from a menu whose upper left corner lies at a point of the desktop's.

@@ -1,5 +1,6 @@
 #include "platform/controls/NSAlert.h"
 
+#include "platform/controls/MenuPopup.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/TestSeam.h"
 #include "platform/drawing/Canvas.h"
@@ -18,11 +19,6 @@ namespace platform {
 namespace {
 
 constexpr int kIconSide = 64;
-
-QString Literal(const std::string& text)
-{
-    return QString::fromStdString(text).replace('&', "&&");
-}
 
 QPixmap IconOf(NSAlertStyle style)
 {
@@ -90,7 +86,7 @@ int NSAlert::RunBox(int cancelled)
     }
 
     const auto add = [&box](const std::string& title, QMessageBox::ButtonRole role) {
-        return title.empty() ? nullptr : box.addButton(Literal(title), role);
+        return title.empty() ? nullptr : box.addButton(MenuText(title), role);
     };
     QPushButton* const standard = add(fDefaultButton, QMessageBox::AcceptRole);
     QPushButton* const alternate = add(fAlternateButton, QMessageBox::RejectRole);

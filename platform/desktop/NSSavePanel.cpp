@@ -3,6 +3,7 @@
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/TestSeam.h"
+#include "platform/drawing/Canvas.h"
 
 #include <QFile>
 #include <QFileDialog>
@@ -13,6 +14,7 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QSplitter>
+#include <QStyledItemDelegate>
 #include <QTimer>
 #include <QTreeView>
 
@@ -35,6 +37,15 @@ QString Filter(const std::vector<std::string>& extensions)
         patterns += "*." + QString::fromStdString(extension);
     return patterns.isEmpty() ? QString("*") : patterns.join(' ');
 }
+
+struct FileNames : QStyledItemDelegate {
+    using QStyledItemDelegate::QStyledItemDelegate;
+
+    QString displayText(const QVariant& value, const QLocale& locale) const override
+    {
+        return InItsDirection(QStyledItemDelegate::displayText(value, locale));
+    }
+};
 
 void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
 {
@@ -59,6 +70,7 @@ void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
         files->hideColumn(kTypeColumn);
         files->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
         files->header()->setSectionResizeMode(kNameColumn, QHeaderView::Stretch);
+        files->setItemDelegateForColumn(kNameColumn, new FileNames(&dialog));
     }
     for (auto* const button : dialog.findChildren<QPushButton*>())
         button->setIcon({});

@@ -12,6 +12,7 @@ class QPainter;
 class QRect;
 class QRectF;
 class QRegion;
+class QString;
 class QTransform;
 
 /// What the layer's own files share about drawing. Nobody else includes this.
@@ -71,5 +72,8 @@ QRectF ToQt(const NSRect& rect);
 QColor ToQt(const NSColor& color);
 /// As a number, since only source files know the flags themselves
 int ToQt(NSTextAlignment alignment);
+
+/// For the desktop's own menus, buttons and lists, which take every text to read from left to right.
+QString InItsDirection(const QString& text);
 
 } // namespace platform

@@ -38,6 +38,13 @@ int ToQt(NSTextAlignment alignment)
     return Qt::AlignLeft;
 }
 
+QString InItsDirection(const QString& text)
+{
+    constexpr QChar kRightToLeftIsolate(0x2067);
+    constexpr QChar kEndOfIsolate(0x2069);
+    return text.isRightToLeft() ? kRightToLeftIsolate + text + kEndOfIsolate : text;
+}
+
 /// A text in lines. What measures is what draws: any other measure is now and then too small.
 struct NSAttributedString::Lines {
     Lines(const NSAttributedString& text, uint32_t options, double lineWidth)
@@ -51,7 +58,9 @@ struct NSAttributedString::Lines {
         font.setUnderline(text.fIsUnderlined);
         layout.setFont(font);
 
-        QTextOption option(Qt::Alignment(ToQt(text.fAlignment)));
+        const bool startsRight = text.fAlignment == NSTextAlignment::Natural && characters.isRightToLeft();
+        QTextOption option(startsRight ? Qt::AlignRight : Qt::Alignment(ToQt(text.fAlignment)));
+        option.setTextDirection(Qt::LayoutDirectionAuto);
         option.setWrapMode(options & NSStringDrawingUsesLineFragmentOrigin
                 ? QTextOption::WrapAtWordBoundaryOrAnywhere
                 : QTextOption::ManualWrap);

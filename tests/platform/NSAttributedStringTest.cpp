@@ -117,3 +117,21 @@ TEST(NSAttributedString, DrawsUprightInTheCurrentContext)
     }
     text.release();
 }
+
+TEST(NSAttributedString, ReadsInTheDirectionOfItsLanguage)
+{
+    NSAttributedString& text = *new NSAttributedString("שש (1).");
+    NSImage& picture = *new NSImage(100, 20);
+    picture.lockFocus();
+    text.drawInRect({ { 0, 0 }, { 100, 20 } });
+    picture.unlockFocus();
+    const NSRect marked = Marked(picture);
+    EXPECT_NEAR(marked.origin.x + marked.size.width, 100, 2) << "it begins on the right";
+    const auto middle = size_t(marked.origin.y + marked.size.height / 2);
+    const auto* row = &picture.pixels[middle * 100];
+    const size_t left(marked.origin.x);
+    EXPECT_TRUE(std::all_of(row + left, row + left + 2, [](uint32_t pixel) { return pixel >> 24 < 128; }))
+        << "and ends in a full stop, which marks nothing but the foot of the line";
+    picture.release();
+    text.release();
+}
