@@ -48,6 +48,9 @@ constexpr Handler kHandlers[] = {
     { NSEventType::MouseEntered, &NSView::mouseEntered },
     { NSEventType::MouseExited, &NSView::mouseExited },
     { NSEventType::ScrollWheel, &NSView::scrollWheel },
+    { NSEventType::Swipe, &NSView::swipeWithEvent },
+    { NSEventType::Rotate, &NSView::rotateWithEvent },
+    { NSEventType::Magnify, &NSView::magnifyWithEvent },
     { NSEventType::KeyDown, &NSView::keyDown },
     { NSEventType::KeyUp, &NSView::keyUp },
     { NSEventType::FlagsChanged, &NSView::flagsChanged },
@@ -270,8 +273,11 @@ void NSApplication::SendMouse(NSWindow& window, NSEvent* event)
     } else if (IsRelease(type))
         gPressedWidget = nullptr;
 
-    // Over a single line, the wheel moves that in which the line lies.
-    const bool passesControl = type == NSEventType::ScrollWheel && qobject_cast<QLineEdit*>(receiver);
+    // The desktop's own controls know no gestures. Over a single line, the wheel moves that in which the line
+    // lies.
+    const bool passesControl
+        = IsAmong(type, { NSEventType::Swipe, NSEventType::Rotate, NSEventType::Magnify })
+        || (type == NSEventType::ScrollWheel && qobject_cast<QLineEdit*>(receiver));
     if (NSView* const view = passesControl ? ViewAround(receiver) : ViewOfWidget(receiver))
         Deliver(*view, event);
     else

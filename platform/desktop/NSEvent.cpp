@@ -14,7 +14,9 @@
 #include <QWidget>
 #include <QWindow>
 
+#include <cmath>
 #include <memory>
+#include <utility>
 
 namespace platform {
 
@@ -172,6 +174,9 @@ public:
         case QEvent::Wheel:
             TakeWheel(window, static_cast<QWheelEvent&>(*event));
             return true;
+        case QEvent::NativeGesture:
+            TakeGesture(window, static_cast<QNativeGestureEvent&>(*event));
+            return true;
         case QEvent::KeyPress:
         case QEvent::KeyRelease:
             TakeKey(window, static_cast<QKeyEvent&>(*event));
@@ -220,6 +225,38 @@ private:
         record.deltaX = delta.x();
         record.deltaY = delta.y();
         Queue(window, wheel, std::move(record));
+    }
+
+    void TakeGesture(QWindow& window, const QNativeGestureEvent& gesture)
+    {
+        NSEventRecord record = Describe(window, gesture);
+        switch (gesture.gestureType()) {
+        case Qt::ZoomNativeGesture:
+            record.type = NSEventType::Magnify;
+            record.magnification = gesture.value();
+            break;
+        case Qt::RotateNativeGesture:
+            record.type = NSEventType::Rotate;
+            record.rotation = -gesture.value();
+            break;
+        case Qt::PanNativeGesture:
+            fSwipe += gesture.delta();
+            return;
+        case Qt::EndNativeGesture: {
+            const QPointF way = std::exchange(fSwipe, {});
+            if (way.isNull())
+                return;
+            record.type = NSEventType::Swipe;
+            if (std::abs(way.x()) > std::abs(way.y()))
+                record.deltaX = way.x() > 0 ? 1 : -1;
+            else
+                record.deltaY = way.y() < 0 ? 1 : -1;
+            break;
+        }
+        default:
+            return;
+        }
+        Queue(window, gesture, std::move(record));
     }
 
     void TakeKey(QWindow& window, const QKeyEvent& key)
@@ -311,6 +348,8 @@ private:
     }
 
     ClickCounter fClicks;
+    /// How far the fingers have moved since the gesture began. It counts once they are lifted.
+    QPointF fSwipe;
     int fHoverNumber = 0;
     std::shared_ptr<DesktopEvents> fLastPress;
 };

@@ -25,10 +25,13 @@ enum class NSEventType : uint32_t {
     KeyUp = 11,
     FlagsChanged = 12,
     ApplicationDefined = 15,
+    Rotate = 18,
     ScrollWheel = 22,
     OtherMouseDown = 25,
     OtherMouseUp = 26,
     OtherMouseDragged = 27,
+    Magnify = 30,
+    Swipe = 31,
 };
 
 /// An event as older programs take it. Times are in sixtieths of a second.
@@ -71,12 +74,13 @@ struct NSEventRecord {
     int clickCount = 0;
     float pressure = 0;
 
-    /// How far the wheel has turned: 0.3 for a notch, less from touch pads. Positive is up and left.
+    /// How far the wheel has turned: 0.3 for a notch, less from touch pads. Positive is up and left. Of a
+    /// swipe one of both is 1 or -1: positive is up and right.
     double deltaX = 0;
     double deltaY = 0;
     bool hasPreciseScrollingDeltas = false;
 
-    /// Of gestures: degrees, and the part by which a picture grows.
+    /// Of gestures: degrees against the clock, and the part by which a picture grows.
     double rotation = 0;
     double magnification = 0;
 

@@ -19,6 +19,7 @@
 #include <QJsonObject>
 #include <QPixmap>
 #include <QPointer>
+#include <QPointingDevice>
 #include <QTemporaryFile>
 #include <QWheelEvent>
 #include <QWidget>
@@ -86,6 +87,18 @@ void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
     gMouse.pressedWindow = gMouse.buttons ? window : nullptr;
     qt_handleMouseEvent(window, window->mapFromGlobal(point), point, gMouse.buttons, button, type,
         gHeldModifiers, ++gMouse.time);
+}
+
+void SendGesture(
+    const NSPoint& where, Qt::NativeGestureType type, double value = 0, const QPointF& delta = {})
+{
+    const QPointF point = OnDesktop(where);
+    if (QWindow* window = HandleAt(point.toPoint())) {
+        const QPointF local = window->mapFromGlobal(point);
+        QCoreApplication::postEvent(window,
+            new QNativeGestureEvent(
+                type, QPointingDevice::primaryPointingDevice(), 3, local, local, point, value, delta));
+    }
 }
 
 Qt::KeyboardModifiers ModifiersOf(uint32_t flags)
@@ -227,6 +240,20 @@ void Scroll(const NSPoint& where, double lines)
             gMouse.buttons, gHeldModifiers, Qt::NoScrollPhase, false);
         QCoreApplication::postEvent(window, wheel);
     }
+}
+
+void Pinch(const NSPoint& where, double stretch, double turn)
+{
+    SendGesture(where, Qt::ZoomNativeGesture, stretch);
+    SendGesture(where, Qt::RotateNativeGesture, turn);
+    SendGesture(where, Qt::EndNativeGesture);
+}
+
+void Swipe(const NSPoint& where, const NSPoint& by)
+{
+    for (int part = 0; part < 2; ++part)
+        SendGesture(where, Qt::PanNativeGesture, 0, { by.x / 2, -by.y / 2 });
+    SendGesture(where, Qt::EndNativeGesture);
 }
 
 void PressKey(uint16_t keyCode, uint32_t modifierFlags)

@@ -82,6 +82,10 @@ void ReleaseMouse(const NSPoint& where, int button = 0);
 /// Only the clicks of one call follow each other so soon that they count as several.
 void Click(const NSPoint& where, int count = 1);
 void Scroll(const NSPoint& where, double lines);
+/// Fingers on a touch pad stretch a picture by a part of its size, and turn it by degrees with the clock.
+void Pinch(const NSPoint& where, double stretch, double turn);
+/// They move by points, to the right and up.
+void Swipe(const NSPoint& where, const NSPoint& by);
 
 /// What a user does who drags files from elsewhere over a window and lets them fall. Answers the operation
 /// that their owner hears of, 0 when they weren't taken.

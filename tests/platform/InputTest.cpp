@@ -1,4 +1,5 @@
 #include "platform/Clock.h"
+#include "platform/controls/NSTextField.h"
 #include "platform/desktop/Keyboard.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
@@ -31,6 +32,13 @@ public:
     {
         Record("scroll", event);
         lastTurn = event->deltaY();
+    }
+    void swipeWithEvent(NSEvent* event) override { Gesture("swipe", event->deltaX(), event->deltaY()); }
+    void rotateWithEvent(NSEvent* event) override { Gesture("rotate", event->rotation()); }
+    void magnifyWithEvent(NSEvent* event) override { Gesture("magnify", event->magnification()); }
+    void Gesture(const std::string& what, double first, double second = 0)
+    {
+        calls.push_back(what + " " + std::to_string(first) + " " + std::to_string(second));
     }
     void keyDown(NSEvent* event) override { Record("key", event); }
     void flagsChanged(NSEvent* event) override { Record("flags", event); }
@@ -103,6 +111,21 @@ TEST_F(Input, ComesAsEventsWithPlaceAndTime)
     EXPECT_EQ(release->type(), NSEventType::LeftMouseUp);
     EXPECT_EQ(NSEvent::mouseLocation(), (NSPoint{ 50, 50 }));
     EXPECT_FALSE(CGEventSourceButtonState(0));
+}
+
+TEST_F(Input, GesturesReachTheViewUnderThem)
+{
+    auto& field = *new NSTextField({ { 0, 0 }, { 100, 100 } });
+    view.addSubview(&field);
+    field.release();
+    test::Pinch({ 110, 120 }, 0.25, 10);
+    test::Swipe({ 250, 120 }, { -40, 8 });
+    test::Swipe({ 250, 120 }, { 3, 30 });
+    test::Swipe({ 50, 120 }, { 3, 30 });
+    Serve();
+    EXPECT_THAT(view.calls,
+        ElementsAre("magnify 0.250000 0.000000", "rotate -10.000000 0.000000", "swipe -1.000000 0.000000",
+            "swipe 0.000000 1.000000"));
 }
 
 TEST_F(Input, ReachesTheContentView)
