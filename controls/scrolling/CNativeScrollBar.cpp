@@ -1,22 +1,22 @@
 #include "controls/scrolling/CNativeScrollBar.h"
 
-#include "app/CMouse.h"
-#include "app/CProcess.h"
-#include "app/DisposeLater.h"
 #include "app/CValueMessage.h"
+#include "app/DisposeLater.h"
+#include "app/MessageIds.h"
 #include "controls/scrolling/CScrollBar.h"
+#include "foundation/ScreenPoints.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CTip.h"
+#include "views/tracking/CTracker.h"
 #include "views/windows/CPopup.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Teskar {
 
 namespace {
-
-constexpr double kPollTime = 1.0 / 60;
 
 /// How far and how often a held arrow steps: at once, then faster and faster, then further and further.
 class CArrowPace {
@@ -26,37 +26,153 @@ public:
     {
     }
 
-    bool IsDue(CSystemTime now) const { return now - fLastTime >= CSystemTime(fDelay); }
-    void Step(CSystemTime now) { fLastTime = now; }
+    bool IsDue(CSystemTime now) const { return now - fLastTime >= fDelay; }
     double Multiplier() const { return fMultiplier; }
+
+    /// A step that came a little late doesn't delay the next one.
+    void Step(CSystemTime now)
+    {
+        const CSystemTime due = fLastTime + fDelay;
+        const CSystemTime late = now - due;
+        fLastTime = late >= CSystemTime() && late < kLateness ? due : now;
+    }
 
     void Accelerate()
     {
-        fDelay /= 1.5;
-        if (fDelay < kPollTime) {
-            fDelay = kPollTime;
+        fDelay = CSystemTime(fDelay.Seconds() / 1.5);
+        if (fDelay < kShortestDelay) {
+            fDelay = kShortestDelay;
             fMultiplier = std::min(fMultiplier * 1.25, fLimit);
         }
     }
 
 private:
+    static constexpr CSystemTime kShortestDelay{ 1.0 / 60 };
+    static constexpr CSystemTime kLateness{ 2.0 / 60 };
+
     double fLimit;
     double fMultiplier = 1;
-    double fDelay = 0.375;
+    CSystemTime fDelay{ 0.375 };
     CSystemTime fLastTime;
 };
 
 } // namespace
+
+/// Steps while an arrow is held and the mouse is over one.
+class CNativeScrollBar::CArrowTracker : public CTracker {
+public:
+    explicit CArrowTracker(CNativeScrollBar& scroller)
+        : CTracker(kTrack_IdleEvents, scroller.fBar->GetContext())
+        , fScroller(scroller)
+        , fStep(RoundF(scroller.fBar->GetButtonInc().Float()))
+        , fPace(fStep, scroller.fBar->GetMaximum().Float() - scroller.fBar->GetMinimum().Float())
+    {
+    }
+
+protected:
+    bool TrackBegin() override
+    {
+        fScroller.fBar->BeginTracking(fData);
+        return Step(CSystemTime::Now());
+    }
+    bool TrackChange(bool, bool) override { return Step(CSystemTime::Now()); }
+    bool TrackIdle(CSystemTime now) override { return Step(now); }
+    void TrackEnd(bool) override
+    {
+        if (fScroller.CanScroll())
+            fScroller.fBar->EndTracking(fData, ETrackStep::Whole);
+    }
+
+private:
+    bool Step(CSystemTime now)
+    {
+        const platform::NSScrollerPart part = fScroller.PartAt(CurrentState().Where());
+        const bool isDown = part == platform::NSScrollerPart::IncrementLine;
+        const bool isArrow = isDown || part == platform::NSScrollerPart::DecrementLine;
+        bool isDue = part != std::exchange(fLastPart, part) || fPace.IsDue(now);
+        fScroller.setHitPart(part);
+        fScroller.highlight(isArrow);
+        // A fast arrow steps more often than the tracker is asked.
+        for (; isDue && fScroller.CanScroll(); isDue = isArrow && fPace.IsDue(now)) {
+            fPace.Step(now);
+            const double distance = (isDown ? fStep : -fStep) * fPace.Multiplier();
+            if (isArrow
+                && fScroller.fBar->TrackTo(fData, fData.current.Float() + distance, ETrackStep::Whole))
+                fPace.Accelerate();
+        }
+        return fScroller.CanScroll();
+    }
+
+    CNativeScrollBar& fScroller;
+    double fStep;
+    CArrowPace fPace;
+    platform::NSScrollerPart fLastPart = platform::NSScrollerPart::None;
+    TTrackData fData;
+};
+
+/// Moves the knob with the mouse. Beyond the ends it stays there until the mouse is back.
+class CNativeScrollBar::CKnobTracker : public CTracker {
+public:
+    explicit CKnobTracker(CNativeScrollBar& scroller)
+        : CTracker(0, scroller.fBar->GetContext())
+        , fScroller(scroller)
+        , fStart(scroller.doubleValue())
+        , fRoom(LengthOf(platform::NSScrollerPart::KnobSlot) - LengthOf(platform::NSScrollerPart::Knob))
+    {
+    }
+
+protected:
+    bool TrackBegin() override
+    {
+        if (fRoom <= 0)
+            return false;
+        fScroller.fBar->BeginTracking(fData);
+        return fScroller.CanScroll();
+    }
+    bool TrackChange(bool, bool) override
+    {
+        if (!fScroller.CanScroll())
+            return false;
+        const CPointL way = CurrentState().Where() - OriginalClick().Where();
+        const double knob
+            = std::clamp(fStart + (fScroller.fBar->IsVerticalBar() ? way.y : way.x) / fRoom, 0.0, 1.0);
+        fScroller.fBar->TrackTo(fData, fScroller.fBar->ValueAt(knob), ETrackStep::Part);
+        fScroller.setDoubleValue(knob);
+        return true;
+    }
+    void TrackEnd(bool) override
+    {
+        if (fScroller.CanScroll())
+            fScroller.fBar->EndTracking(fData, ETrackStep::Part);
+    }
+
+private:
+    double LengthOf(platform::NSScrollerPart part) const
+    {
+        const platform::NSSize size = fScroller.rectForPart(part).size;
+        return fScroller.fBar->IsVerticalBar() ? size.height : size.width;
+    }
+
+    CNativeScrollBar& fScroller;
+    double fStart;
+    double fRoom;
+    TTrackData fData;
+};
 
 CNativeScrollBar::CNativeScrollBar(CScrollBar& bar)
     : fBar(&bar)
 {
 }
 
-platform::NSScrollerPart CNativeScrollBar::PartUnderMouse() const
+bool CNativeScrollBar::CanScroll() const
+{
+    return fBar && fBar->GetWindow() && fBar->GetMinimum() != fBar->GetMaximum();
+}
+
+platform::NSScrollerPart CNativeScrollBar::PartAt(const CPointL& global) const
 {
     const platform::NSWindow* in = window();
-    return in ? testPart(in->convertScreenToBase(platform::NSEvent::mouseLocation()))
+    return in ? testPart(in->convertScreenToBase(TranslateScreenCPointToCG(global)))
               : platform::NSScrollerPart::None;
 }
 
@@ -69,9 +185,17 @@ void CNativeScrollBar::mouseDown(platform::NSEvent* event)
             CPopup::CloseAllPopups(true);
         CTip::ClearCurrentTip();
     });
-    const platform::NSScrollerPart part = PartUnderMouse();
+    if (!isEnabled())
+        return;
+    // A busy program hears of the press when the mouse is elsewhere.
+    const platform::NSScrollerPart part = testPart(event->locationInWindow());
     if (part == platform::NSScrollerPart::DecrementPage || part == platform::NSScrollerPart::IncrementPage)
-        Guarded([=, this] { ClickPage(part); });
+        HandleEvent([=, this] {
+            ClickPage(part);
+            // Keys stay away from the window until the release.
+            if (CanScroll())
+                CTracker(0, fBar->GetContext()).Track(CMouseClick(event, kMsg_MouseDown));
+        });
     else
         NSScroller::mouseDown(event);
 }
@@ -82,25 +206,20 @@ void CNativeScrollBar::mouseUp(platform::NSEvent* event)
     NSScroller::mouseUp(event);
 }
 
-void CNativeScrollBar::trackScrollButtons(platform::NSEvent*)
+void CNativeScrollBar::trackScrollButtons(platform::NSEvent* event)
 {
-    HandleEvent([this] {
-        const CTemporaryExecuteFlags flags(kExecute_NoIdle);
-        TrackArrows();
+    HandleEvent([=, this] {
+        if (CanScroll())
+            CArrowTracker(*this).Track(CMouseClick(event, kMsg_MouseDown));
     });
 }
 
 void CNativeScrollBar::trackKnob(platform::NSEvent* event)
 {
     HandleEvent([=, this] {
-        const CTemporaryExecuteFlags flags(kExecute_NoIdle);
-        TrackKnob(CMouseState(event).Where());
+        if (CanScroll())
+            CKnobTracker(*this).Track(CMouseClick(event, kMsg_MouseDown));
     });
-}
-
-bool CNativeScrollBar::CanScroll() const
-{
-    return fBar && fBar->GetWindow() && fBar->GetMinimum() != fBar->GetMaximum();
 }
 
 void CNativeScrollBar::ClickPage(platform::NSScrollerPart part)
@@ -113,65 +232,6 @@ void CNativeScrollBar::ClickPage(platform::NSScrollerPart part)
         = fBar->MoveTo(old.Float() + (part == platform::NSScrollerPart::DecrementPage ? -step : step));
     if (current != old)
         fBar->Report(kValue_Changed, current, old, old);
-}
-
-void CNativeScrollBar::TrackArrows()
-{
-    if (!CanScroll())
-        return;
-    const double step = RoundF(fBar->GetButtonInc().Float());
-    CArrowPace pace(step, fBar->GetMaximum().Float() - fBar->GetMinimum().Float());
-    auto lastPart = platform::NSScrollerPart::None;
-    TTrackData data;
-    fBar->BeginTracking(data);
-    CPointL where;
-    do {
-        const auto part = PartUnderMouse();
-        const CSystemTime now = CSystemTime::Now();
-        if (part == lastPart && !pace.IsDue(now))
-            continue;
-        lastPart = part;
-        pace.Step(now);
-        const bool isDown = part == platform::NSScrollerPart::IncrementLine;
-        const bool isArrow = isDown || part == platform::NSScrollerPart::DecrementLine;
-        setHitPart(part);
-        highlight(isArrow);
-        const double distance = (isDown ? step : -step) * pace.Multiplier();
-        if (isArrow && fBar->TrackTo(data, data.current.Float() + distance, ETrackStep::Whole))
-            pace.Accelerate();
-    } while (CanScroll() && CMouse::TrackMouseLocation(kPollTime, where));
-    if (CanScroll())
-        fBar->EndTracking(data, ETrackStep::Whole);
-}
-
-void CNativeScrollBar::TrackKnob(CPointL before)
-{
-    if (!CanScroll())
-        return;
-    const bool isVertical = fBar->IsVerticalBar();
-    const auto lengthOf = [=, this](platform::NSScrollerPart part) {
-        const platform::NSSize size = rectForPart(part).size;
-        return isVertical ? size.height : size.width;
-    };
-    const double room
-        = lengthOf(platform::NSScrollerPart::KnobSlot) - lengthOf(platform::NSScrollerPart::Knob);
-    if (room <= 0)
-        return;
-    double place = doubleValue();
-    TTrackData data;
-    fBar->BeginTracking(data);
-    for (bool isHeld = true; isHeld && CanScroll();) {
-        CPointL where;
-        isHeld = CMouse::TrackMouseLocation(kPollTime, where);
-        // Beyond the ends it keeps counting, so that the knob comes back with the mouse.
-        place += (isVertical ? where.y - before.y : where.x - before.x) / room;
-        before = where;
-        const double knob = std::clamp(place, 0.0, 1.0);
-        fBar->TrackTo(data, fBar->ValueAt(knob), ETrackStep::Part);
-        setDoubleValue(knob);
-    }
-    if (CanScroll())
-        fBar->EndTracking(data, ETrackStep::Part);
 }
 
 } // namespace Teskar

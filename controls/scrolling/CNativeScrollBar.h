@@ -9,7 +9,7 @@ namespace Teskar {
 
 class CScrollBar;
 
-/// The platform's side of a scroll bar. It follows the mouse itself and steps the framework's value.
+/// The platform's side of a scroll bar, whose arrows, pages and knob step the framework's value.
 class CNativeScrollBar : public platform::NSScroller {
 public:
     explicit CNativeScrollBar(CScrollBar& bar);
@@ -22,13 +22,13 @@ public:
     void trackKnob(platform::NSEvent* event) override;
 
 private:
-    platform::NSScrollerPart PartUnderMouse() const;
+    class CArrowTracker;
+    class CKnobTracker;
+
     /// False also when a message has ended the bar or its window.
     bool CanScroll() const;
+    platform::NSScrollerPart PartAt(const CPointL& global) const;
     void ClickPage(platform::NSScrollerPart part);
-    void TrackArrows();
-    /// From the place of the press
-    void TrackKnob(CPointL before);
 
     CScrollBar* fBar;
 };

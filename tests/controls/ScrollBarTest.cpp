@@ -72,6 +72,12 @@ TEST(CScrollBar, ReportsPagesArrowsAndTheKnob)
         ElementsAre(Heard{ kBar, kValue_TrackBegin, 60, 60, 60 }, Heard{ kBar, kValue_Tracking, 59, 60, 60 },
             Heard{ kBar, kValue_Changed, 59, 60, 60 }, Heard{ kBar, kValue_TrackEnd, 59, 59, 60 }));
 
+    bar.SetAble(false);
+    platform::test::Click(PlaceOfPart(bar, platform::NSScrollerPart::IncrementPage));
+    Serve();
+    EXPECT_THAT(window.Take(), IsEmpty());
+    bar.SetAble(true);
+
     platform::NSPoint knob = PlaceOfPart(bar, platform::NSScrollerPart::Knob);
     platform::test::PressMouse(knob);
     knob.y += 500;
@@ -81,6 +87,34 @@ TEST(CScrollBar, ReportsPagesArrowsAndTheKnob)
     EXPECT_THAT(window.Take(),
         ElementsAre(Heard{ kBar, kValue_TrackBegin, 59, 59, 59 }, Heard{ kBar, kValue_Tracking, 0, 59, 59 },
             Heard{ kBar, kValue_Changed, 0, 59, 59 }, Heard{ kBar, kValue_TrackEnd, 0, 0, 59 }));
+}
+
+TEST(CScrollBar, KeepsKeysFromItsWindowWhileItIsHeld)
+{
+    struct CountingWindow : RecordingWindow {
+        using RecordingWindow::RecordingWindow;
+        bool HandleKeyboard(const CKeyboardMessage&) override { return ++keyCount > 0; }
+        int keyCount = 0;
+    };
+    using platform::NSScrollerPart;
+    ControlsProcess process;
+    CountingWindow window(&process);
+    auto& bar = *new CScrollBar(
+        window, { 10, 10, 25, 210 }, {}, {}, kBar, ESliderOrient::Vertical, 50, 0, 100, 100);
+    Serve();
+    for (const auto part :
+        { NSScrollerPart::Knob, NSScrollerPart::IncrementPage, NSScrollerPart::DecrementLine }) {
+        SCOPED_TRACE(int(part));
+        const platform::NSPoint place = PlaceOfPart(bar, part);
+        platform::test::PressMouse(place);
+        platform::test::PressKey(kCode_Escape);
+        platform::test::ReleaseKey(kCode_Escape);
+        platform::test::ReleaseMouse(place);
+        Serve();
+        EXPECT_EQ(window.keyCount, 0);
+    }
+    PressKey(kCode_Escape);
+    EXPECT_GT(window.keyCount, 0);
 }
 
 } // namespace Teskar
