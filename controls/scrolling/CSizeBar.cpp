@@ -159,8 +159,12 @@ CPane* CSizeBar::FindPane(CObjID id) const
 
 CSizeBar::CPlaces CSizeBar::Places() const
 {
-    const auto place = [](const CPane* pane) { return pane ? pane->GetEnclosureView() : CRectL(); };
-    return { GetEnclosureView(), place(First()), place(Last()) };
+    const CRectL bar = GetEnclosureView();
+    const CRectL room = GetEnclosureBounds();
+    const CPane* const first = First();
+    const CPane* const last = Last();
+    return { bar, first ? first->GetEnclosureView() : CRectL(room.left, room.top, bar.left, bar.top),
+        last ? last->GetEnclosureView() : CRectL(bar.right, bar.bottom, room.right, room.bottom) };
 }
 
 int32_t CSizeBar::LengthOf(const CRectL& rect) const
@@ -180,16 +184,14 @@ void CSizeBar::SetLocation(int32_t location)
         MoveFrom(Places(), location - GetLocation());
 }
 
-int32_t CSizeBar::WithinPanes(const CPlaces& places, int32_t distance) const
+int32_t CSizeBar::WithinRoom(const CPlaces& places, int32_t distance) const
 {
-    if (First())
-        distance = std::max(distance, -LengthOf(places.first));
-    return Last() ? std::min(distance, LengthOf(places.last)) : distance;
+    return std::clamp(distance, -LengthOf(places.first), LengthOf(places.last));
 }
 
 void CSizeBar::MoveFrom(const CPlaces& places, int32_t distance)
 {
-    const int32_t way = WithinPanes(places, distance);
+    const int32_t way = WithinRoom(places, distance);
     CPlaces moved = places;
     if (fOrientation == EOrientation::Vertical) {
         moved.bar.Offset(way, 0);
@@ -233,7 +235,7 @@ void CSizeBar::ToggleSnapOpen()
         fSnapDistance = SnapLength();
     fIsSnapClosed = !fIsSnapClosed;
     const bool isTowardsStart = (fSettings.snap == ESnap::First) == fIsSnapClosed;
-    const int32_t distance = WithinPanes(places, isTowardsStart ? -fSnapDistance : fSnapDistance);
+    const int32_t distance = WithinRoom(places, isTowardsStart ? -fSnapDistance : fSnapDistance);
     if (distance == 0)
         return;
     if (fSettings.isAnimated && IsVisible())

@@ -69,7 +69,8 @@ protected:
 private:
     friend class CSizeBarTracker;
 
-    /// The bar and its panes at some time, in their parent. A missing pane is empty.
+    /// The bar and its panes at some time, in their parent. For a missing pane stands the room up to the
+    /// parent's edge.
     struct CPlaces {
         CRectL bar;
         CRectL first;
@@ -80,11 +81,13 @@ private:
     CPane* First() const { return FindPane(fSettings.firstID); }
     CPane* Last() const { return FindPane(fSettings.lastID); }
     bool HasBothPanes() const { return First() && Last(); }
+    int32_t FirstMinimum() const { return First() ? fSettings.firstMinimum : 0; }
+    int32_t LastMinimum() const { return Last() ? fSettings.lastMinimum : 0; }
     CPlaces Places() const;
     int32_t LengthOf(const CRectL& rect) const;
-    /// Moves the bar from where it was, as far as both panes reach, and has them follow.
+    /// Moves the bar from where it was, as far as there is room, and has the panes follow.
     void MoveFrom(const CPlaces& places, int32_t distance);
-    int32_t WithinPanes(const CPlaces& places, int32_t distance) const;
+    int32_t WithinRoom(const CPlaces& places, int32_t distance) const;
     void AnimateFrom(const CPlaces& places, int32_t distance);
     /// The length of the pane that a snap shuts
     int32_t SnapLength() const;

@@ -47,7 +47,7 @@ bool CSizeBarTracker::TrackChange(bool, bool)
 {
     const CPointL way = CurrentState().Where() - OriginalClick().Where();
     const int32_t wanted = fBar.fOrientation == CSizeBar::EOrientation::Vertical ? way.x : way.y;
-    const int32_t distance = fBar.WithinPanes(fStart, AdjustOffset(fBar.WithinPanes(fStart, wanted)));
+    const int32_t distance = fBar.WithinRoom(fStart, AdjustOffset(fBar.WithinRoom(fStart, wanted)));
     if (distance == fDistance)
         return true;
     fDistance = distance;
@@ -59,23 +59,21 @@ bool CSizeBarTracker::TrackChange(bool, bool)
 
 int32_t CSizeBarTracker::AdjustOffset(int32_t distance) const
 {
-    const CSizeBar::CSettings& settings = fBar.fSettings;
-    const bool isHard = settings.limit == CSizeBar::ELimit::Hard;
+    const bool isHard = fBar.fSettings.limit == CSizeBar::ELimit::Hard;
     const int32_t first = fBar.LengthOf(fStart.first);
     const int32_t last = fBar.LengthOf(fStart.last);
-    if (settings.firstMinimum >= 1 && fBar.First()) {
+    if (const int32_t minimum = fBar.FirstMinimum(); minimum >= 1) {
         const int32_t length = first + distance;
         if (isHard)
-            distance = std::max(length, settings.firstMinimum) - first;
-        else if (const int32_t soft = SoftLength(length, settings.firstMinimum);
-                 soft != length || soft == settings.firstMinimum)
+            distance = std::max(length, minimum) - first;
+        else if (const int32_t soft = SoftLength(length, minimum); soft != length || soft == minimum)
             return soft - first;
     }
-    if (settings.lastMinimum < 1 || !fBar.Last())
+    const int32_t minimum = fBar.LastMinimum();
+    if (minimum < 1)
         return distance;
     const int32_t length = last - distance;
-    return last
-        - (isHard ? std::max(length, settings.lastMinimum) : SoftLength(length, settings.lastMinimum));
+    return last - (isHard ? std::max(length, minimum) : SoftLength(length, minimum));
 }
 
 void CSizeBarTracker::TrackEnd(bool cancelled)
@@ -92,9 +90,9 @@ int32_t CSizeBarTracker::DistanceToSettle() const
     const CSizeBar::CPlaces places = fBar.Places();
     const int32_t first = fBar.LengthOf(places.first);
     const int32_t last = fBar.LengthOf(places.last);
-    if (const int32_t distance = SettledLength(first, fBar.fSettings.firstMinimum) - first)
+    if (const int32_t distance = SettledLength(first, fBar.FirstMinimum()) - first)
         return distance;
-    return last - SettledLength(last, fBar.fSettings.lastMinimum);
+    return last - SettledLength(last, fBar.LastMinimum());
 }
 
 } // namespace Teskar

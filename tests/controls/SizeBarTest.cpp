@@ -72,6 +72,30 @@ TEST(CSizeBar, KeepsToWhatItsPanesNeed)
     }
 }
 
+TEST(CSizeBar, StaysInItsParentWhereAPaneIsMissing)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process, { 400, 300 });
+    new CPane(window, { 100, 10, 200, 110 }, 0, 0, "test/pane");
+    const struct {
+        CSizeBar::CSettings settings;
+        int32_t distance;
+        int32_t location;
+    } cases[] = {
+        { { .firstID = CObjID("test/pane"), .lastID = {}, .lastMinimum = 50 }, 900, 393 },
+        { { .firstID = {}, .lastID = CObjID("test/pane"), .firstMinimum = 50 }, -900, 0 },
+    };
+    for (const auto& c : cases) {
+        const int32_t left = c.distance > 0 ? 200 : 93;
+        auto& bar = *new CVerticalSizeBar(window, { left, 10, left + 7, 110 }, 0, 0, "test/bar", c.settings);
+        Serve();
+        Drag(bar, { 3, 50 }, { { 3 + c.distance, 50 } });
+        EXPECT_EQ(bar.GetLocation(), c.location);
+        delete &bar;
+        window.FindChildPane("test/pane")->SetEnclosureView({ 100, 10, 200, 110 });
+    }
+}
+
 TEST(CSizeBar, SnapsAPaneShutAndOpen)
 {
     SizeBarScene scene({ .firstID = {}, .lastID = {}, .snap = CSizeBar::ESnap::First, .isAnimated = true });
