@@ -3,7 +3,6 @@
 #include "app/CCursor.h"
 #include "app/CValueMessage.h"
 #include "controls/CTemporaryValue.h"
-#include "controls/buttons/CSystemButton.h"
 #include "controls/menus/CMenu.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
@@ -184,23 +183,12 @@ void PPreviewPane::ZoomChanged()
 
 // The mouse
 
-PPreviewPane::ETool PPreviewPane::ToolFor(const Teskar::CKeyboardMod& modifiers)
-{
-    if (modifiers.Option())
-        return ETool::ZoomOut;
-    if (modifiers.Command())
-        return ETool::ZoomIn;
-    // The space bar presses a button that has the focus.
-    const bool isHand = modifiers.Spacebar() && !dynamic_cast<Teskar::CSystemButton*>(Bullseye());
-    return isHand ? ETool::Hand : ETool::None;
-}
-
 void PPreviewPane::SetCursor(const Teskar::CMouseState& state)
 {
     switch (ToolFor(state.Mods())) {
     case ETool::None:
         return Teskar::ArrowCursor()->Set();
-    case ETool::Hand:
+    case ETool::Pan:
         return Teskar::HandCursor()->Set();
     case ETool::ZoomIn:
         return (CanZoomIn() ? Teskar::PlusMagCursor() : Teskar::BlankMagCursor())->Set();
@@ -212,15 +200,6 @@ void PPreviewPane::SetCursor(const Teskar::CMouseState& state)
 void PPreviewPane::SetContextualCursor(const Teskar::CMouseState&)
 {
     Teskar::ContextualCursor()->Set();
-}
-
-void PPreviewPane::Click(const Teskar::CMouseClick& click)
-{
-    const ETool tool = ToolFor(click.Mods());
-    if (tool == ETool::Hand)
-        PanClick(click);
-    else if (tool != ETool::None)
-        ZoomClick(click, tool == ETool::ZoomOut);
 }
 
 void PPreviewPane::ClickContextual(const Teskar::CMouseClick& click)

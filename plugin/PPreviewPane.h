@@ -37,7 +37,6 @@ public:
     void DrawBounds(const Teskar::CViewState& state) override;
     void SetCursor(const Teskar::CMouseState& state) override;
     void SetContextualCursor(const Teskar::CMouseState& state) override;
-    void Click(const Teskar::CMouseClick& click) override;
     void ClickContextual(const Teskar::CMouseClick& click) override;
 
 protected:
@@ -46,10 +45,7 @@ protected:
 private:
     /// Each needs those before it, too.
     enum class EWork { Nothing, Scaling, Toning, Merging };
-    /// What a click does while certain keys are held
-    enum class ETool { None, Hand, ZoomIn, ZoomOut };
 
-    static ETool ToolFor(const Teskar::CKeyboardMod& modifiers);
     /// Null in a window of another kind.
     PDialog* GetProjectDialog() const;
 

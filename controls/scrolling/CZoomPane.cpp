@@ -1,7 +1,6 @@
 #include "controls/scrolling/CZoomPane.h"
 
 #include "app/CCursor.h"
-#include "controls/buttons/CSystemButton.h"
 #include "controls/scrolling/CZoomTracker.h"
 #include "graphics/CBrush.h"
 #include "graphics/CDrawTools.h"
@@ -43,12 +42,6 @@ double StepOn(double zoom, double from, double to)
         return zoom;
     const double done = RoundF(kWheelSteps * (zoom - from) / (to - from)) + 1;
     return from + std::clamp(done / kWheelSteps, 0.0, 1.0) * (to - from);
-}
-
-/// While a button has the focus, the space bar presses that.
-bool PansWith(const CKeyboardMod& keys)
-{
-    return keys.Spacebar() && !dynamic_cast<CSystemButton*>(CMessenger::Bullseye());
 }
 
 } // namespace
@@ -259,13 +252,21 @@ void CZoomPane::DrawBackground(const CViewState& state)
     state.GetDrawPort()->StrokeRect(around, tools.Pen_Black());
 }
 
+CZoomPane::ETool CZoomPane::ToolFor(const CKeyboardMod& keys)
+{
+    return keys.Option()  ? ETool::ZoomOut
+        : keys.Command()  ? ETool::ZoomIn
+        : keys.Spacebar() ? ETool::Pan
+                          : ETool::None;
+}
+
 void CZoomPane::SetCursor(const CMouseState& state)
 {
-    const CKeyboardMod& keys = state.Mods();
+    const ETool tool = ToolFor(state.Mods());
     CCursor* const cursor = dynamic_cast<CPanner*>(CTracker::Get()) ? ClosedHandCursor()
-        : keys.Option()                                             ? MinusMagCursor()
-        : keys.Command()                                            ? PlusMagCursor()
-        : PansWith(keys)                                            ? HandCursor()
+        : tool == ETool::ZoomOut                                    ? MinusMagCursor()
+        : tool == ETool::ZoomIn                                     ? PlusMagCursor()
+        : tool == ETool::Pan                                        ? HandCursor()
                                                                     : CrossCursor();
     cursor->Set();
 }
@@ -277,13 +278,13 @@ void CZoomPane::SetContextualCursor(const CMouseState&)
 
 void CZoomPane::Click(const CMouseClick& click)
 {
-    const CKeyboardMod& keys = click.Mods();
-    if (keys.Command() || keys.Option())
-        ZoomClick(click, keys.Option());
-    else if (PansWith(keys))
+    const ETool tool = ToolFor(click.Mods());
+    if (tool == ETool::None)
+        DefaultClick(click);
+    else if (tool == ETool::Pan)
         PanClick(click);
     else
-        DefaultClick(click);
+        ZoomClick(click, tool == ETool::ZoomOut);
 }
 
 void CZoomPane::ZoomClick(const CMouseClick& click, bool zoomOut)

@@ -49,6 +49,10 @@ public:
     /// Comes after every change.
     virtual void ZoomChanged() { }
 
+    /// What a click does while these keys are held
+    enum class ETool { None, ZoomIn, ZoomOut, Pan };
+    static ETool ToolFor(const CKeyboardMod& keys);
+
     virtual void ZoomClick(const CMouseClick& click, bool zoomOut);
     virtual void PanClick(const CMouseClick& click);
     virtual void DefaultClick(const CMouseClick&) { }

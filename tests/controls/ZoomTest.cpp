@@ -3,6 +3,7 @@
 #include "app/CKeyboard.h"
 #include "controls/CSystemProgress.h"
 #include "controls/buttons/CIconButton.h"
+#include "controls/buttons/CPushButton.h"
 #include "controls/menus/CCommandItem.h"
 #include "controls/menus/CMenu.h"
 #include "controls/scrolling/CScrollBar.h"
@@ -148,6 +149,24 @@ TEST(CZoomPane, ZoomsByClicksAndMarquee)
     Click(scene.pane);
     // The marquee is 138 pixels wide, and the view 285.
     EXPECT_THAT(scene.pane.zooms, ElementsAre(2, testing::DoubleNear(4.13, 0.01), 4));
+}
+
+TEST(CZoomPane, PansWithTheSpaceBarWhoeverHasTheFocus)
+{
+    constexpr uint16_t kSpaceBar = 49;
+    ZoomScene scene({ 1280, 853 });
+    auto& button = *new CPushButton(scene.window, { 320, 10, 390, 30 }, kView_Bullseye, 0, "test/button",
+        scene.window.ControlFont(), "Go", false, false);
+    Serve();
+    ASSERT_TRUE(button.BecomeBullseye(false));
+    scene.pane.ScrollTo({ 100, 100 });
+    {
+        const HeldKey space(kSpaceBar);
+        DragAtOnce(scene.pane, { 150, 150 }, { 140, 130 });
+    }
+    EXPECT_EQ(scene.pane.GetScrollPosition(), CPointL(110, 120));
+    EXPECT_TRUE(button.IsBullseye());
+    EXPECT_THAT(scene.window.Take(), IsEmpty()) << "the button isn't pressed";
 }
 
 TEST(CZoomTracker, LeavesNoTrace)
