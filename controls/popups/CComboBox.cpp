@@ -10,7 +10,6 @@
 #include "controls/popups/CArrowField.h"
 #include "controls/popups/CComboEdit.h"
 #include "controls/popups/CComboPopdown.h"
-#include "controls/popups/StationMessage.h"
 #include "graphics/CBrush.h"
 #include "graphics/CSaveGraphicsPort.h"
 #include "graphics/CSystemPort.h"
@@ -89,8 +88,9 @@ void CComboBox::Construct()
         fMaximumItems = kDefaultItems;
     if (fComboOptions.Has(kCombo_Editable))
         new CComboEdit(*this, GetItemRect(), fFont, fMaximumCharacters);
-    // Only the field is a tab stop: from there the way back would lead to the combo box itself.
-    SetTargeting(true, true, false);
+    // Where there is a field, that is the tab stop: from there the way back would lead to the combo box
+    // itself.
+    SetTargeting(true, true, !fComboOptions.Has(kCombo_Editable));
     SetNoFocusOnClick(true);
 }
 
@@ -223,10 +223,11 @@ bool CComboBox::UpdateStringPos()
     return std::exchange(fStation, position) != position;
 }
 
-void CComboBox::StationChanged(uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted)
+void CComboBox::StationChanged(
+    uint32_t first, uint32_t old, uint32_t current, EChoice choice, EDelivery delivery)
 {
     if (current != old)
-        SendStation(*this, first, old, current, isTracking, isPosted);
+        SendStation(*this, first, old, current, choice, delivery);
 }
 
 // The typed text
@@ -324,7 +325,7 @@ void CComboBox::TextChanged(int32_t action)
     UpdateStringPos();
     if (ID() != kID_NULL)
         SendValue(CValueMessage(this, ID(), action));
-    StationChanged(old, old, fStation, false, false);
+    StationChanged(old, old, fStation);
 }
 
 void CComboBox::Changed()
@@ -468,7 +469,7 @@ bool CComboBox::HandleKeyboard(const CKeyboardMessage& message)
     if (ConfirmNudgePosition(target, isUp)) {
         const uint32_t old = fStation;
         SetStation(target, ERepaint::Now);
-        StationChanged(old, old, target, false, false);
+        StationChanged(old, old, target);
     }
     return true;
 }

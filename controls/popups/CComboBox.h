@@ -2,6 +2,7 @@
 
 #include "controls/CSystemControl.h"
 #include "controls/popups/CComboItem.h"
+#include "controls/popups/StationMessage.h"
 #include "controls/sheets/CItemList.h"
 #include "layout/LayoutConstants.h"
 
@@ -24,7 +25,7 @@ extern const CObjID kComboPopdown_Sheet;
 /// has that text.
 ///
 /// Only what the user does is reported. Positions beyond the list are ignored, except where something is
-/// inserted or made the station. Changes with `ERepaint::Never` don't show until `UpdateItems`.
+/// inserted or made the station.
 class CComboBox : public CSystemControl, public CItemList<CComboBox, CComboItem> {
 public:
     /// Combo options are `EComboOptions`; a maximum of 0 characters is none.
@@ -82,13 +83,15 @@ public:
     virtual bool ConfirmNudgePosition(uint32_t& position, bool backward) const;
 
     // The station stays with its entry.
-    void InsertItem(
-        std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when = ERepaint::Later) override;
-    void InsertDivider(uint32_t position, ERepaint when = ERepaint::Later);
-    void AppendDivider(ERepaint when = ERepaint::Later);
-    void PrependDivider(ERepaint when = ERepaint::Later);
+    void InsertItem(std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when = ERepaint::Later,
+        EItemUpdate update = EItemUpdate::Now) override;
+    void InsertDivider(
+        uint32_t position, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
+    void AppendDivider(ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
+    void PrependDivider(ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
     /// Without its entry, the one before it becomes the station.
-    virtual void RemoveItem(uint32_t position, ERepaint when = ERepaint::Later);
+    virtual void RemoveItem(
+        uint32_t position, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
     virtual void RemoveAllItems(ERepaint when = ERepaint::Later);
     /// Shows the station's entry anew.
     virtual void UpdateItems(ERepaint when = ERepaint::Later);
@@ -106,8 +109,8 @@ public:
 
     /// Tells the supervisor, when the station is another one than before. `first` is the station when the
     /// list was opened.
-    virtual void StationChanged(
-        uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted);
+    virtual void StationChanged(uint32_t first, uint32_t old, uint32_t current,
+        EChoice choice = EChoice::Made, EDelivery delivery = EDelivery::Now);
 
     CPointL GetMinSize() const override;
     CPointL GetDefaultSize() const override;

@@ -67,14 +67,19 @@ void CComboBox::SetItemData(uint32_t position, void* data)
 bool CComboBox::ConfirmNudgePosition(uint32_t& position, bool backward) const
 {
     const uint32_t count = ItemCount();
-    position = count == 0 ? 0 : std::clamp(position, 1u, count);
+    if (count == 0) {
+        position = 0;
+        return false;
+    }
+    position = std::clamp(position, 1u, count);
     const uint32_t last = backward ? 1 : count;
     while (position != last && !IsItemSelectable(position))
         position = backward ? position - 1 : position + 1;
     return IsItemSelectable(position);
 }
 
-void CComboBox::InsertItem(std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when)
+void CComboBox::InsertItem(
+    std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when, EItemUpdate update)
 {
     if (!item)
         return;
@@ -82,26 +87,26 @@ void CComboBox::InsertItem(std::unique_ptr<CComboItem> item, uint32_t position, 
     fItems.insert(fItems.begin() + (at - 1), std::move(item));
     if (fStation >= at)
         ++fStation;
-    if (when != ERepaint::Never)
+    if (update == EItemUpdate::Now)
         UpdateItems(when);
 }
 
-void CComboBox::InsertDivider(uint32_t position, ERepaint when)
+void CComboBox::InsertDivider(uint32_t position, ERepaint when, EItemUpdate update)
 {
-    InsertItem(std::make_unique<CComboItem>(*this, kComboItem_Divider | kComboItem_Disabled), position, when);
+    InsertItem(std::make_unique<CComboItem>(*this, kComboItem_Divider), position, when, update);
 }
 
-void CComboBox::AppendDivider(ERepaint when)
+void CComboBox::AppendDivider(ERepaint when, EItemUpdate update)
 {
-    InsertDivider(ItemCount() + 1, when);
+    InsertDivider(ItemCount() + 1, when, update);
 }
 
-void CComboBox::PrependDivider(ERepaint when)
+void CComboBox::PrependDivider(ERepaint when, EItemUpdate update)
 {
-    InsertDivider(1, when);
+    InsertDivider(1, when, update);
 }
 
-void CComboBox::RemoveItem(uint32_t position, ERepaint when)
+void CComboBox::RemoveItem(uint32_t position, ERepaint when, EItemUpdate update)
 {
     if (fItems.empty())
         return;
@@ -109,7 +114,7 @@ void CComboBox::RemoveItem(uint32_t position, ERepaint when)
     fItems.erase(fItems.begin() + (at - 1));
     if (fStation >= at)
         --fStation;
-    if (when != ERepaint::Never)
+    if (update == EItemUpdate::Now)
         UpdateItems(when);
 }
 
@@ -117,8 +122,7 @@ void CComboBox::RemoveAllItems(ERepaint when)
 {
     fItems.clear();
     fStation = 0;
-    if (when != ERepaint::Never)
-        UpdateItems(when);
+    UpdateItems(when);
 }
 
 } // namespace Teskar

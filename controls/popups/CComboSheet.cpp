@@ -51,7 +51,7 @@ void CComboSheet::DrawSheetCell(int32_t index, const CRectL& cell, const CRectL&
     regions.rest -= CRegion(cell);
 }
 
-void CComboSheet::ChangeStation(uint32_t position, bool isPosted, bool scroll)
+void CComboSheet::ChangeStation(uint32_t position, EPointer pointer)
 {
     if (position != fStation) {
         fComboBox.SetStation(position, ERepaint::Now);
@@ -61,10 +61,11 @@ void CComboSheet::ChangeStation(uint32_t position, bool isPosted, bool scroll)
         const uint32_t old = std::exchange(fStation, position);
         RedrawRow(old);
         RedrawRow(position);
-        if (scroll)
+        if (pointer == EPointer::Keys)
             ShowRow(position);
-        fComboBox.StationChanged(fOpeningStation, old, position, true, isPosted);
-    } else if (scroll) {
+        fComboBox.StationChanged(fOpeningStation, old, position, EChoice::Tracking,
+            pointer == EPointer::Keys ? EDelivery::Posted : EDelivery::Now);
+    } else if (pointer == EPointer::Keys) {
         ShowRow(position);
     }
 }
@@ -101,7 +102,7 @@ void CComboSheet::TrackList(const CMouseState& state)
         if (index && fComboBox.IsItemSelectable(uint32_t(*index + 1)))
             target = uint32_t(*index + 1);
     }
-    ChangeStation(target, false, false);
+    ChangeStation(target, EPointer::Mouse);
 }
 
 void CComboSheet::TrackEnd(CViewTracker&, bool)
@@ -112,7 +113,7 @@ void CComboSheet::TrackEnd(CViewTracker&, bool)
 /// The one message by which those know of the choice who don't care how it was made.
 void CComboSheet::ReportChoice()
 {
-    fComboBox.StationChanged(fOpeningStation, fOpeningStation, fStation, false, true);
+    fComboBox.StationChanged(fOpeningStation, fOpeningStation, fStation, EChoice::Made, EDelivery::Posted);
 }
 
 bool CComboSheet::IsAutoScrollLocation(const CPointL& point, const CTracker&) const
@@ -123,7 +124,7 @@ bool CComboSheet::IsAutoScrollLocation(const CPointL& point, const CTracker&) co
 bool CComboSheet::NudgeStation(uint32_t target, bool backward)
 {
     if (fComboBox.ConfirmNudgePosition(target, backward))
-        ChangeStation(target, true, true);
+        ChangeStation(target, EPointer::Keys);
     return true;
 }
 
@@ -143,7 +144,7 @@ bool CComboSheet::HandleKeyboard(const CKeyboardMessage& message)
             if (message.IsOK())
                 ReportChoice();
             else
-                ChangeStation(fOpeningStation, true, true);
+                ChangeStation(fOpeningStation, EPointer::Keys);
             fPopdown.Close();
             return true;
         }

@@ -30,8 +30,11 @@ public:
 protected:
     int32_t BuildCells() override;
 
+    /// Keys go on to rows out of sight, and may come faster than whoever hears of it can follow.
+    enum class EPointer { Mouse, Keys };
+
     // Positions count from 1, as in the combo box.
-    virtual void ChangeStation(uint32_t position, bool isPosted, bool scroll);
+    virtual void ChangeStation(uint32_t position, EPointer pointer);
     virtual void TrackList(const CMouseState& state);
 
 private:

@@ -2,7 +2,6 @@
 
 #include "app/DisposeLater.h"
 #include "controls/menus/CNativeMenu.h"
-#include "controls/popups/StationMessage.h"
 #include "graphics/CButtonGraphic.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutMeasures.h"
@@ -126,18 +125,23 @@ void CRadioPopup::SetStation(uint32_t position)
 
 void CRadioPopup::HandleAction(ETrackAction action, TTrackData&, int16_t)
 {
-    const uint32_t chosen = GetListSelection();
-    if (action != ETrackAction::Click || !chosen || chosen > ItemCount())
+    if (action != ETrackAction::Click)
         return;
+    const uint32_t chosen = GetListSelection();
+    if (!IsItemSelectable(chosen)) {
+        // The list has changed while it was open.
+        ShowStation();
+        return;
+    }
     const uint32_t old = std::exchange(fStation, chosen);
-    StationChanged(old, old, chosen, false, false);
+    StationChanged(old, old, chosen);
 }
 
 void CRadioPopup::StationChanged(
-    uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted)
+    uint32_t first, uint32_t old, uint32_t current, EChoice choice, EDelivery delivery)
 {
     if (current != old || fReportsAll)
-        SendStation(*this, first, old, current, isTracking, isPosted);
+        SendStation(*this, first, old, current, choice, delivery);
 }
 
 const CRadioPopupItem* CRadioPopup::GetItemByPosition(uint32_t position) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/CSystemControl.h"
+#include "controls/popups/StationMessage.h"
 #include "platform/controls/NSPopUpButton.h"
 
 #include <vector>
@@ -69,8 +70,8 @@ public:
 
 protected:
     /// Tells the supervisor. `first` is the station when the choosing began.
-    virtual void StationChanged(
-        uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted);
+    virtual void StationChanged(uint32_t first, uint32_t old, uint32_t current,
+        EChoice choice = EChoice::Made, EDelivery delivery = EDelivery::Now);
 
 private:
     void Construct();

@@ -77,13 +77,13 @@ void CSwitchPopup::InitializeView()
 }
 
 void CSwitchPopup::StationChanged(
-    uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted)
+    uint32_t first, uint32_t old, uint32_t current, EChoice choice, EDelivery delivery)
 {
-    if (isTracking || current == old)
+    if (choice == EChoice::Tracking || current == old)
         return;
     if (CSwitchPane* pane = GetSwitchPane())
         pane->SetCaseIndex(current);
-    CRadioPopup::StationChanged(first, old, current, isTracking, isPosted);
+    CRadioPopup::StationChanged(first, old, current, choice, delivery);
 }
 
 } // namespace Teskar

@@ -27,8 +27,8 @@ public:
     void InitializeView() override;
 
 protected:
-    void StationChanged(
-        uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted) override;
+    void StationChanged(uint32_t first, uint32_t old, uint32_t current, EChoice choice = EChoice::Made,
+        EDelivery delivery = EDelivery::Now) override;
 
 private:
     CObjID fSwitchID;

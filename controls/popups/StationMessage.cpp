@@ -7,13 +7,13 @@
 namespace Teskar {
 
 void SendStation(
-    CMessenger& control, uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted)
+    CMessenger& control, uint32_t first, uint32_t old, uint32_t current, EChoice choice, EDelivery delivery)
 {
     if (!control.Supervisor() || control.ID() == kID_NULL)
         return;
-    const CValMsg<uint32_t> message(
-        &control, control.ID(), isTracking ? kValue_Tracking : kValue_Changed, current, old, first);
-    if (isPosted)
+    const CValMsg<uint32_t> message(&control, control.ID(),
+        choice == EChoice::Tracking ? kValue_Tracking : kValue_Changed, current, old, first);
+    if (delivery == EDelivery::Posted)
         CMessageEvent::Post(message, control.Supervisor(), CMessageEvent::kMessenger, 1);
     else
         control.SendValue(message);

@@ -6,8 +6,13 @@ namespace Teskar {
 
 class CMessenger;
 
-/// Tells a control's supervisor that another of its items is chosen, at once or with a turn of the loop.
+/// Whether the user has chosen, or is still going through the list
+enum class EChoice { Made, Tracking };
+/// At once, or with a turn of the loop
+enum class EDelivery { Now, Posted };
+
+/// Tells a control's supervisor that another of its items is chosen.
 void SendStation(
-    CMessenger& control, uint32_t first, uint32_t old, uint32_t current, bool isTracking, bool isPosted);
+    CMessenger& control, uint32_t first, uint32_t old, uint32_t current, EChoice choice, EDelivery delivery);
 
 } // namespace Teskar

@@ -20,14 +20,16 @@ const CPaneBuilder<CCellSheet> gCellSheetBuilder("CCellSheet");
 constexpr uint32_t kGeometryOptions
     = kCellSheet_FlowRight | kCellSheet_OneDimension | kCellSheet_SizeVariable | kCellSheet_VariableResizes;
 constexpr int32_t kLine = 16;
+/// More than any screen has, and few enough to be added up
+constexpr int32_t kMostCellLength = 0xFFFFFF;
 
 /// Without negative numbers, which have no meaning.
 CCellInfo Sound(CCellInfo info)
 {
-    const auto pin = [](int32_t& value) { value = std::max(value, 0); };
-    for (int32_t* value : { &info.count, &info.size.x, &info.size.y, &info.spacing.x, &info.spacing.y,
-             &info.margin.left, &info.margin.top, &info.margin.right, &info.margin.bottom })
-        pin(*value);
+    info.count = std::max(info.count, 0);
+    for (int32_t* length : { &info.size.x, &info.size.y, &info.spacing.x, &info.spacing.y, &info.margin.left,
+             &info.margin.top, &info.margin.right, &info.margin.bottom })
+        *length = std::clamp(*length, 0, kMostCellLength);
     return info;
 }
 

@@ -239,6 +239,7 @@ private:
     void ForgetCells();
     CCellSheetItem* ContextItem() const { return GetCellItem(fContextCell); }
     CPointL InCell(const CPointL& point, int32_t index) const;
+    size_t SelectionSize() const;
     void SelectByKey(int32_t target, int32_t movedEnd, bool extend);
     void SelectOnly(int32_t index);
 

@@ -5,6 +5,17 @@
 
 namespace Teskar {
 
+namespace {
+
+/// Cells further on can't be reached: there are places that are counted from theirs.
+int32_t Reachable(double place)
+{
+    constexpr double kFarthest = 0x3FFFFFFF;
+    return Saturate<int32_t>(std::min(place, kFarthest));
+}
+
+} // namespace
+
 struct CCellSheet::CAxis {
     int32_t CPointL::*at;
     int32_t CRectL::*start;
@@ -94,7 +105,7 @@ const std::vector<int32_t>& CCellSheet::CellStarts() const
     for (int32_t index = 0; index < fInfo.count; ++index) {
         CCellSheetItem* const item = GetCellItem(index);
         start += int64_t(item ? std::max(item->GetSize().*axis.at, 0) : length) + gap;
-        fStarts.push_back(Saturate<int32_t>(double(start)));
+        fStarts.push_back(Reachable(double(start)));
     }
     return fStarts;
 }
@@ -106,8 +117,8 @@ CCellSheet::CSpan CCellSheet::CellSpan(const CAxis& axis, int32_t position) cons
     const int32_t gap = fInfo.spacing.*axis.at;
     if (!HasOwnLengths(axis)) {
         const int32_t length = ActualLength(axis);
-        const int32_t start = Saturate<int32_t>(margin + double(position) * (double(length) + gap));
-        return { start, Saturate<int32_t>(double(start) + length) };
+        const int32_t start = Reachable(margin + double(position) * (double(length) + gap));
+        return { start, Reachable(double(start) + length) };
     }
     if (position < 0)
         return { margin, margin };
@@ -124,7 +135,7 @@ CRectL CCellSheet::CalculateBounds() const
         return bounds;
     for (const CAxis& axis : kAxes) {
         const double end = CellSpan(axis, fMatrix.*axis.at - 1).end;
-        bounds.*axis.end = Saturate<int32_t>(end + fInfo.margin.*axis.end);
+        bounds.*axis.end = Reachable(end + fInfo.margin.*axis.end);
     }
     return bounds;
 }

@@ -21,6 +21,12 @@ void Add(CCellSheet::CSelection& selection, int32_t from, int32_t to)
 
 } // namespace
 
+/// Objects may have come for which there are no cells yet.
+size_t CCellSheet::SelectionSize() const
+{
+    return size_t(std::max(fInfo.count, CellItemCount()));
+}
+
 bool CCellSheet::HasSelected() const
 {
     return std::any_of(fCells.begin(), fCells.end(), [](const auto& cell) { return cell->IsSelected(); });
@@ -41,9 +47,8 @@ CSelectedCells CCellSheet::GetSelected() const
 
 CCellSheet::CSelection CCellSheet::GetSelection() const
 {
-    CSelection selection(fInfo.count);
-    const size_t count = std::min(selection.size(), fCells.size());
-    for (size_t index = 0; index < count; ++index)
+    CSelection selection(SelectionSize());
+    for (size_t index = 0; index < fCells.size(); ++index)
         selection[index] = fCells[index]->IsSelected();
     return selection;
 }
@@ -53,8 +58,7 @@ bool CCellSheet::SetSelection(const CSelection& selection, int32_t reason, ERepa
     const std::optional<CRectL> shown = DrawRectToCellRange(GetView());
     CRegion changed;
     bool hasChanged = false;
-    const int32_t count = std::min(fInfo.count, int32_t(fCells.size()));
-    for (int32_t index = 0; index < count; ++index) {
+    for (int32_t index = 0; index < CellItemCount(); ++index) {
         CCellSheetItem& cell = *fCells[index];
         const bool isSelected = IsIn(selection, index);
         if (cell.IsSelected() == isSelected)
@@ -81,18 +85,18 @@ void CCellSheet::SelectionChanged(int32_t reason)
 bool CCellSheet::SelectNone(int32_t reason, ERepaint when)
 {
     fAnchorCell = -1;
-    return SetSelection(CSelection(fInfo.count), reason, when);
+    return SetSelection(CSelection(SelectionSize()), reason, when);
 }
 
 bool CCellSheet::SelectAll(int32_t reason, ERepaint when)
 {
     fAnchorCell = fInfo.count - 1;
-    return SetSelection(CSelection(fInfo.count, true), reason, when);
+    return SetSelection(CSelection(SelectionSize(), true), reason, when);
 }
 
 bool CCellSheet::SelectRange(int32_t first, int32_t last, ERepaint when)
 {
-    CSelection selection(fInfo.count);
+    CSelection selection(SelectionSize());
     if (first <= last)
         Add(selection, first, last);
     return SetSelection(selection, kValue_Changed, when);
@@ -104,7 +108,7 @@ bool CCellSheet::SelectCell(int32_t index, CFlags<uint32_t> how, int32_t reason,
     const bool adds = how.Has(kSelect_Add);
     const CSelectedCells selected = GetSelected();
     const bool hasAnchor = fAnchorCell >= 0 && fAnchorCell < fInfo.count;
-    CSelection selection(fInfo.count);
+    CSelection selection(SelectionSize());
     if ((!extends && !adds) || (extends && selected.count == 0)) {
         selection[index] = true;
     } else if (extends && !adds) {

@@ -9,6 +9,10 @@
 
 namespace Teskar {
 
+/// Whether the control takes notice of a changed list at once. `Later` leaves that to its `UpdateItems`,
+/// which is quicker where many changes follow each other.
+enum class EItemUpdate { Now, Later };
+
 /// What the controls that list items have in common: how items are found and added. `List` is the control.
 /// Positions count from 1, and 0 is none.
 template <typename List, typename Item> class CItemList {
@@ -24,27 +28,33 @@ public:
     /// 0 also for what isn't in the list.
     virtual uint32_t ItemToIndex(const Item* item) const { return std::max(ItemToPosition(item), 1u) - 1; }
 
-    virtual void InsertItem(std::unique_ptr<Item> item, uint32_t position, ERepaint when = ERepaint::Later)
+    virtual void InsertItem(std::unique_ptr<Item> item, uint32_t position, ERepaint when = ERepaint::Later,
+        EItemUpdate update = EItemUpdate::Now)
         = 0;
-    virtual void AppendItem(std::unique_ptr<Item> item, ERepaint when = ERepaint::Later)
+    virtual void AppendItem(
+        std::unique_ptr<Item> item, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now)
     {
-        InsertItem(std::move(item), ItemCount() + 1, when);
+        InsertItem(std::move(item), ItemCount() + 1, when, update);
     }
-    virtual void PrependItem(std::unique_ptr<Item> item, ERepaint when = ERepaint::Later)
+    virtual void PrependItem(
+        std::unique_ptr<Item> item, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now)
     {
-        InsertItem(std::move(item), 1, when);
+        InsertItem(std::move(item), 1, when, update);
     }
-    void InsertTextItem(const CString& text, uint32_t position, ERepaint when = ERepaint::Later)
+    void InsertTextItem(const CString& text, uint32_t position, ERepaint when = ERepaint::Later,
+        EItemUpdate update = EItemUpdate::Now)
     {
-        InsertItem(std::make_unique<Item>(static_cast<List&>(*this), text), position, when);
+        InsertItem(std::make_unique<Item>(static_cast<List&>(*this), text), position, when, update);
     }
-    void AppendTextItem(const CString& text, ERepaint when = ERepaint::Later)
+    void AppendTextItem(
+        const CString& text, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now)
     {
-        AppendItem(std::make_unique<Item>(static_cast<List&>(*this), text), when);
+        AppendItem(std::make_unique<Item>(static_cast<List&>(*this), text), when, update);
     }
-    void PrependTextItem(const CString& text, ERepaint when = ERepaint::Later)
+    void PrependTextItem(
+        const CString& text, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now)
     {
-        PrependItem(std::make_unique<Item>(static_cast<List&>(*this), text), when);
+        PrependItem(std::make_unique<Item>(static_cast<List&>(*this), text), when, update);
     }
 
 protected:

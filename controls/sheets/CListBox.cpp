@@ -75,6 +75,7 @@ int32_t CListBox::BuildCells()
 {
     InvalidateItemsWidth();
     BuildList();
+    UpdateItemsSize();
     return CellItemCount();
 }
 
@@ -102,7 +103,8 @@ void CListBox::SetSelectedPosition(uint32_t position, ERepaint when)
         SelectNone(0, when);
 }
 
-void CListBox::InsertItem(std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when)
+void CListBox::InsertItem(
+    std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when, EItemUpdate update)
 {
     if (!item)
         return;
@@ -111,21 +113,23 @@ void CListBox::InsertItem(std::unique_ptr<CListBoxItem> item, uint32_t position,
     // It can only make the rows wider.
     if (fItemsWidth)
         fItemsWidth = std::max(*fItemsWidth, added.GetSize().x);
-    UpdateCount(when);
+    if (update == EItemUpdate::Now)
+        UpdateCount(when);
 }
 
-void CListBox::RemoveItem(uint32_t position, ERepaint when)
+void CListBox::RemoveItem(uint32_t position, ERepaint when, EItemUpdate update)
 {
     if (ItemCount() == 0)
         return;
     RemoveCell(int32_t(std::clamp(position, 1u, ItemCount())) - 1);
     InvalidateItemsWidth();
-    UpdateCount(when);
+    if (update == EItemUpdate::Now)
+        UpdateCount(when);
 }
 
 void CListBox::RemoveAllItems(ERepaint when)
 {
-    RemoveAllCells(ERepaint::Later);
+    RemoveAllCells(ERepaint::Never);
     InvalidateItemsWidth();
     UpdateCount(when);
 }
@@ -138,17 +142,16 @@ void CListBox::UpdateItems(ERepaint when)
 
 void CListBox::UpdateCount(ERepaint when)
 {
-    if (when == ERepaint::Never)
-        return;
+    const ERepaint sizing = when == ERepaint::Never ? ERepaint::Never : ERepaint::Later;
     ForgetMouse();
-    SetCellCount(CellItemCount(), 0, ERepaint::Later);
-    UpdateItemsSize();
+    SetCellCount(CellItemCount(), 0, sizing);
+    UpdateItemsSize(sizing);
     RedrawView(when);
 }
 
-void CListBox::UpdateItemsSize()
+void CListBox::UpdateItemsSize(ERepaint when)
 {
-    SetCellSize({ GetItemsWidth(), GetCellSize().y }, ERepaint::Later);
+    SetCellSize({ GetItemsWidth(), GetCellSize().y }, when);
 }
 
 int32_t CListBox::CalcItemsWidth()

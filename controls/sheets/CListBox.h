@@ -10,8 +10,7 @@ namespace Teskar {
 /// A list of rows with text and icon. What is selected is reported as by any sheet. Positions count from 1,
 /// and 0 is none.
 ///
-/// Rows that are added before the list box has its window are lost, unless `BuildList` adds them. Changes
-/// with `ERepaint::Never` don't show until `UpdateItems`.
+/// Rows that are added before the list box has its window are lost, unless `BuildList` adds them.
 class CListBox : public CCellSheet, public CItemList<CListBox, CListBoxItem> {
 public:
     /// List options are `EListBoxOptions`, and those of the cells follow from them. Cells without a height
@@ -35,15 +34,16 @@ public:
     /// Tells nobody.
     virtual void SetSelectedPosition(uint32_t position, ERepaint when = ERepaint::Later);
 
-    void InsertItem(
-        std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when = ERepaint::Later) override;
-    virtual void RemoveItem(uint32_t position, ERepaint when = ERepaint::Later);
+    void InsertItem(std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when = ERepaint::Later,
+        EItemUpdate update = EItemUpdate::Now) override;
+    virtual void RemoveItem(
+        uint32_t position, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
     virtual void RemoveAllItems(ERepaint when = ERepaint::Later);
     virtual void UpdateItems(ERepaint when = ERepaint::Later);
     virtual void RebuildList(ERepaint when) { RebuildCells(when); }
 
     // The cells are as wide as the widest row.
-    virtual void UpdateItemsSize();
+    virtual void UpdateItemsSize(ERepaint when = ERepaint::Later);
     virtual void InvalidateItemsWidth() { fItemsWidth.reset(); }
     virtual int32_t CalcItemsWidth();
     virtual int32_t GetItemsWidth();

@@ -147,8 +147,13 @@ bool CListSheet::SetSelectedSlot(CListSheetSlot* row, ERepaint when)
 
 void CListSheet::RevealSlot(CListSheetSlot& row, CFlags<uint32_t> how)
 {
-    if (how.Has(kReveal_Select))
+    const CEventScope event;
+    if (how.Has(kReveal_Select)) {
         SetSelectedSlot(&row, ERepaint::Later);
+        // Who hears of it may remove the row, or select another one.
+        if (fSelected != &row)
+            return;
+    }
     if (CListSheetNode* const node = how.Has(kReveal_Open) ? row.AsNode() : nullptr)
         node->SetOpen(true);
     if (!row.IsExposed())

@@ -11,6 +11,8 @@ CRowItem::CRowItem(const CString& text, CFlags<uint32_t> flags, int32_t indent, 
     , fData(data)
 {
     fText.ConvertZString();
+    if (IsDivider())
+        fFlags.Set(kRowItem_Disabled);
 }
 
 CRowItem::CRowItem(const CString& text, const CIconSet& icon, CFlags<uint32_t> flags, int32_t indent,

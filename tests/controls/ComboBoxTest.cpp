@@ -68,12 +68,29 @@ TEST(CComboBox, KeepsItsStationWithItsItem)
     EXPECT_EQ(combo.PosToString(combo.GetStation()), CString("four"));
     combo.RemoveItem(4);
     EXPECT_EQ(combo.PosToString(combo.GetStation()), CString("three"));
+    EXPECT_FALSE(combo.IsItemEnabled(1)) << "a divider";
     uint32_t position = 0;
     EXPECT_TRUE(combo.ConfirmNudgePosition(position, false));
     EXPECT_EQ(position, 2u) << "behind the divider";
     position = 1;
     EXPECT_FALSE(combo.ConfirmNudgePosition(position, true));
     EXPECT_THAT(scene.window.Take(), IsEmpty());
+}
+
+TEST(CComboBox, WithoutAFieldIsReachedByTabAndWorkedByKeys)
+{
+    ComboScene scene(kCombo_NoOptions, {});
+    auto& field = *new CComboBox(
+        scene.window, { 10, 50, 130, 72 }, 0, 0, "test/other", kCombo_Editable, scene.window.ControlFont());
+    Serve();
+    ASSERT_TRUE(field.BecomeTarget(false));
+    PressKey(kCode_Tab);
+    EXPECT_TRUE(scene.combo.IsBullseye());
+    PressKey(kCode_Up);
+    EXPECT_EQ(scene.combo.GetStation(), 0u);
+    scene.combo.AppendTextItem("one");
+    PressKey(kCode_Up);
+    EXPECT_EQ(scene.combo.GetStation(), 1u);
 }
 
 TEST(CComboBox, FindsWhatIsTyped)

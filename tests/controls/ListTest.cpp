@@ -121,6 +121,48 @@ TEST(CListBox, ListsItsItems)
     EXPECT_THAT(window.Take(), ElementsAre(Heard{ .id = kList, .action = kValue_Changed }));
 }
 
+TEST(CListBox, ScrollsToTheEndOfTheRowsThatItBuilds)
+{
+    class Box : public CListBox {
+    public:
+        using CListBox::CListBox;
+        ~Box() override { DestructPane(); }
+        void BuildList() override
+        {
+            AppendCell(std::make_unique<CListBoxItem>(*this, "a much longer item than there is room for"));
+        }
+    };
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    Box list(window, { 10, 10, 60, 110 }, 0, kBind_Scrollable, kList, 0, window.ControlFont());
+    list.RebuildList(ERepaint::Later);
+    EXPECT_EQ(list.GetBounds().Width(), list.GetItemByPosition(1)->GetSize().x);
+}
+
+TEST(CListBox, ExtendsASelectionOverRowsThatAreNotShownYet)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CListBox list(window, { 10, 10, 110, 110 }, 0, kBind_YScrollable, kList, kListBox_MultiSelect,
+        window.ControlFont());
+    for (const char* text : { "one", "two" })
+        list.AppendTextItem(text);
+    list.SetSelectedPosition(2);
+    for (int count = 0; count < 100; ++count)
+        list.PrependTextItem("new", ERepaint::Later, EItemUpdate::Later);
+    EXPECT_EQ(list.GetCellCount(), 2);
+    Serve();
+    {
+        const HeldKey shift(kCode_Shift);
+        platform::test::Click(OnScreen(list, list.GetCellRect({ 0, 0 }).TopLeft() + CPointL(5, 5)));
+        Serve();
+    }
+    EXPECT_EQ(list.GetSelected().first, 0);
+    EXPECT_EQ(list.GetSelected().count, 102);
+    list.UpdateItems();
+    EXPECT_EQ(list.GetCellCount(), 102);
+}
+
 TEST(CCellBandSelector, SelectsWhatItMeets)
 {
     ControlsProcess process;
@@ -267,6 +309,26 @@ TEST(CListSheet, KeepsItsPlaceWhenANodeOpens)
     tree.ScrollTo({ 30, kRowHeight / 2 });
     tree.SetNodeOpen(first, true, ERepaint::Later);
     EXPECT_EQ(tree.GetScrollPosition(), CPointL(30, 0)) << "its first rows are seen";
+}
+
+TEST(CListSheet, LetsGoOfARowThatIsRemovedWhenItIsSelected)
+{
+    struct RemovingTree : Tree {
+        using Tree::Tree;
+        ~RemovingTree() override { DestructPane(); }
+        void SelectionChanged(ERepaint) override
+        {
+            if (GetSelectedSlot())
+                GetRoot().RemoveChild(GetSelectedSlot(), ERepaint::Later);
+        }
+    };
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    RemovingTree tree(window);
+    tree.RevealSlot(
+        *tree.GetRoot().GetChildByIndex(0), kReveal_Select | kReveal_Open | kReveal_Update | kReveal_Scroll);
+    EXPECT_EQ(tree.GetSelectedSlot(), nullptr);
+    EXPECT_EQ(tree.GetRoot().GetChildCount(), 2u);
 }
 
 TEST(CListSheet, ForgetsRowsThatGo)

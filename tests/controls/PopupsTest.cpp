@@ -78,6 +78,25 @@ TEST(CRadioPopup, ReportsWhatTheUserChooses)
     }
 }
 
+TEST(CRadioPopup, KeepsItsEntryWhenTheChosenOneIsGone)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CRadioPopup popup(window, { 10, 10, 110, 30 }, {}, {}, kPopup, window.ControlFont());
+    for (const char* text : { "a", "b" })
+        popup.AppendItem(text);
+    popup.AppendDivider();
+    popup.SetStation(2);
+    for (const uint32_t chosen : { 3, 4 }) {
+        popup.SetListSelection(chosen);
+        TTrackData none;
+        popup.HandleAction(ETrackAction::Click, none, 0);
+        EXPECT_EQ(popup.GetListSelection(), 2u);
+        EXPECT_EQ(popup.GetStation(), 2u);
+    }
+    EXPECT_THAT(window.Take(), IsEmpty());
+}
+
 TEST(CSwitchPopup, TurnsThePagesOfItsPane)
 {
     ControlsProcess process;

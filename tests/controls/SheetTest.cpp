@@ -144,6 +144,29 @@ TEST(CCellSheet, LaysItsCellsOut)
     EXPECT_EQ(sheet.GetCellByLocation({}), std::nullopt);
 }
 
+TEST(CCellSheet, BearsMeasuresBeyondAllScreens)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    constexpr int32_t kHuge = 2'000'000'000;
+    const CCellInfo cases[] = {
+        { 10, { 20, 20 }, {}, { kHuge, kHuge, kHuge, kHuge }, {} },
+        { 10, { 20, 20 }, { kHuge, kHuge }, {}, {} },
+        { kHuge, { kHuge, kHuge }, { 5, 5 }, {}, {} },
+    };
+    for (CCellInfo info : cases) {
+        for (const uint32_t options : { 0, int(kCellSheet_OneDimension), int(kCellSheet_FillEmpty) }) {
+            info.options = options;
+            CCellSheet sheet(
+                window, { 10, 10, 110, 110 }, 0, kBind_Scrollable | kBind_LimitTopLeft, kSheet, info);
+            sheet.ScrollCellIntoView(9, false);
+            const CRectL cell = sheet.GetCellRect(sheet.IndexToCell(9));
+            EXPECT_EQ(sheet.GetCellByLocation(cell.TopLeft()), 9);
+            Pixels(window);
+        }
+    }
+}
+
 TEST(CCellSheet, GivesCellsTheirOwnLengths)
 {
     ControlsProcess process;
