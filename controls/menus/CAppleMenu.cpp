@@ -51,8 +51,11 @@ CAppleMenu::CAppleMenu(CMenuID id)
     const auto addSeparator = [&] { menu.addItem(platform::NSMenuItem::separatorItem()); };
 
     addSeparator();
+    // The desktop has no services to offer.
     const auto services = CRetained<platform::NSMenu>::Adopt(new platform::NSMenu);
-    add("$$$/Teskar/Menu/System/Services=Services")->setSubmenu(services.Get());
+    auto* const servicesItem = add("$$$/Teskar/Menu/System/Services=Services");
+    servicesItem->setSubmenu(services.Get());
+    servicesItem->setEnabled(false);
     application.setServicesMenu(services.Get());
     addSeparator();
     // The desktop hides applications in its own way; without an action these show as disabled.

@@ -17,19 +17,23 @@ namespace {
 constexpr char32_t kProgramName = 0x14;
 constexpr int32_t kPopupDistance = 4;
 
-/// Gives a menu another receiver for as long as this object lives.
+/// Gives a menu another receiver for as long as this object lives. The menu may end meanwhile.
 class CTemporaryReceiver {
 public:
-    CTemporaryReceiver(CMenu& menu, CMessenger* receiver)
-        : fMenu(menu)
-        , fFormer(menu.SetReceiver(receiver))
+    CTemporaryReceiver(CNativeMenu& menu, CMessenger* receiver)
+        : fMenu(&menu)
+        , fFormer(menu.Menu()->SetReceiver(receiver))
     {
     }
     CTemporaryReceiver(const CTemporaryReceiver&) = delete;
-    ~CTemporaryReceiver() { fMenu.SetReceiver(fFormer); }
+    ~CTemporaryReceiver()
+    {
+        if (CMenu* const menu = fMenu->Menu())
+            menu->SetReceiver(fFormer);
+    }
 
 private:
-    CMenu& fMenu;
+    CRetained<CNativeMenu> fMenu;
     CMessenger* fFormer;
 };
 
@@ -180,7 +184,7 @@ void CMenu::Popup(CMessenger* receiver, const CMouseClick& click)
     const CEventScope event;
     if (!receiver)
         receiver = CMessenger::Bullseye();
-    const CTemporaryReceiver temporary(*this, receiver);
+    const CTemporaryReceiver temporary(*fNativeMenu.Get(), receiver);
     const auto press = PressAt({ click.Where().x, click.Where().y + kPopupDistance },
         receiver ? receiver->OSWindowTarget() : nullptr);
     platform::NSMenu::popUpContextMenu(fNativeMenu.Get(), press.Get(), nullptr);

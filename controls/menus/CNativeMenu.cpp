@@ -13,17 +13,12 @@ CNativeMenu::CNativeMenu(CMenu* menu, std::string title)
 {
 }
 
-void CNativeMenu::UpdateMenu()
+void CNativeMenu::menuNeedsUpdate(NSMenu*)
 {
     HandleEvent([this] {
         if (fMenu)
             fMenu->Update();
     });
-}
-
-void CNativeMenu::menuNeedsUpdate(NSMenu*)
-{
-    UpdateMenu();
 }
 
 void CNativeMenu::menuWillOpen()
@@ -37,12 +32,6 @@ void CNativeMenu::menuDidClose()
     --gOpenMenuCount;
     if (fMenu)
         fMenu->fCloseTime = CSystemTime::Now();
-}
-
-bool CNativeMenu::performKeyEquivalent(platform::NSEvent* event)
-{
-    UpdateMenu();
-    return NSMenu::performKeyEquivalent(event);
 }
 
 } // namespace Teskar

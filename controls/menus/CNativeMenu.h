@@ -11,16 +11,15 @@ class CNativeMenu : public platform::NSMenu {
 public:
     explicit CNativeMenu(CMenu* menu = nullptr, std::string title = {});
 
+    /// Null once that has ended.
+    CMenu* Menu() const { return fMenu; }
     void Forget() { fMenu = nullptr; }
 
     void menuNeedsUpdate(NSMenu* menu) override;
     void menuWillOpen() override;
     void menuDidClose() override;
-    bool performKeyEquivalent(platform::NSEvent* event) override;
 
 private:
-    void UpdateMenu();
-
     CMenu* fMenu;
 };
 

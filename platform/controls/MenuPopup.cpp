@@ -8,9 +8,15 @@
 #include "platform/drawing/NSAttributedString.h"
 #include "platform/drawing/NSFont.h"
 
+#include <QApplication>
+#include <QElapsedTimer>
+#include <QKeyEvent>
 #include <QKeySequence>
 #include <QMenu>
+#include <QProxyStyle>
+#include <QScreen>
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -59,6 +65,21 @@ int AnswerMenu(NSMenu& menu, int choice)
     return isPossible ? choice : -1;
 }
 
+/// What is higher than the screen scrolls, and doesn't go on in further columns.
+class MenuStyle : public QProxyStyle {
+public:
+    MenuStyle()
+        : QProxyStyle("Fusion")
+    {
+    }
+
+    int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+        QStyleHintReturn* data) const override
+    {
+        return hint == SH_Menu_Scrollable ? 1 : QProxyStyle::styleHint(hint, option, widget, data);
+    }
+};
+
 class MenuPopup : public QMenu {
 public:
     MenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent = nullptr);
@@ -68,15 +89,23 @@ public:
     /// Marks the item as the one that holds now, whatever its own state is.
     void SetCurrent(int index) { fCurrent = index; }
 
+protected:
+    void showEvent(QShowEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+
 private:
     void Open();
     void Fill();
     void Add(const NSMenuItem& item, int index);
     void Close();
+    void GoTo(QAction* entry);
+    void GoToTyped();
 
     NSMenu& fMenu;
     MenuChoice fChoose;
     std::vector<MenuPopup*> fSubmenus;
+    QString fTyped;
+    QElapsedTimer fSinceTyped;
     int fCurrent = -1;
     bool fIsOpen = false;
 };
@@ -87,6 +116,10 @@ MenuPopup::MenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent)
     , fChoose(std::move(choose))
 {
     menu.retain();
+    auto* const style = new MenuStyle;
+    style->setParent(this);
+    setStyle(style);
+    fSinceTyped.start();
     connect(this, &QMenu::aboutToShow, this, &MenuPopup::Open);
     connect(this, &QMenu::aboutToHide, this, &MenuPopup::Close);
 }
@@ -132,9 +165,12 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     else
         action = addAction(QString());
     const NSAttributedString* styled = item.attributedTitle();
-    const QString title = styled ? MenuText(QString::fromStdU16String(styled->string()).toStdString())
-                                 : MenuText(item.title());
-    action->setText(title + KeyText(item));
+    const QString title
+        = styled ? QString::fromStdU16String(styled->string()) : QString::fromStdString(item.title());
+    // The names of files may be longer than the screen is wide.
+    const int room = screen()->availableGeometry().width() / 2;
+    action->setText(
+        MenuText(fontMetrics().elidedText(title, Qt::ElideMiddle, room).toStdString()) + KeyText(item));
     if (styled && styled->font())
         action->setFont(styled->font()->Font());
     if (item.image())
@@ -143,10 +179,58 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     const bool isOn = item.state() != 0 || index == fCurrent;
     action->setCheckable(isOn);
     action->setChecked(isOn);
-    // Arrow keys go on from the present choice.
-    if (index == fCurrent && action->isEnabled())
-        setActiveAction(action);
     connect(action, &QAction::triggered, this, [this, index] { fChoose(fMenu, index); });
+}
+
+/// From its end, Qt would scroll on into the void.
+void MenuPopup::GoTo(QAction* entry)
+{
+    QAction* const first = actions().first();
+    if (actionGeometry(first).top() < 0)
+        setActiveAction(first);
+    setActiveAction(entry);
+}
+
+/// Arrow keys go on from the present choice, which scrolls into sight once the menu has its size.
+void MenuPopup::showEvent(QShowEvent* event)
+{
+    QMenu::showEvent(event);
+    QAction* const current = actions().value(fCurrent);
+    if (current && current->isEnabled())
+        GoTo(current);
+}
+
+void MenuPopup::keyPressEvent(QKeyEvent* event)
+{
+    if (fSinceTyped.hasExpired(QApplication::keyboardInputInterval()))
+        fTyped.clear();
+    const QString text = event->text();
+    const bool isCommand = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
+    const bool isTyped = !text.isEmpty() && text[0].isPrint() && !isCommand;
+    // A space alone chooses.
+    if (!isTyped || (fTyped.isEmpty() && text[0].isSpace())) {
+        QMenu::keyPressEvent(event);
+        return;
+    }
+    fTyped += text;
+    fSinceTyped.start();
+    GoToTyped();
+}
+
+/// Goes to the next entry that begins with what was typed. The same letter again leads on from one to
+/// another.
+void MenuPopup::GoToTyped()
+{
+    const bool leadsOn = fTyped.count(fTyped[0], Qt::CaseInsensitive) == fTyped.size();
+    const QString wanted = leadsOn ? fTyped.left(1) : fTyped;
+    QList<QAction*> entries = actions();
+    const auto active = std::max<qsizetype>(0, entries.indexOf(activeAction()) + (leadsOn ? 1 : 0));
+    std::rotate(entries.begin(), entries.begin() + active, entries.end());
+    const auto found = std::find_if(entries.begin(), entries.end(), [&](const QAction* entry) {
+        return entry->isEnabled() && entry->text().startsWith(wanted, Qt::CaseInsensitive);
+    });
+    if (found != entries.end())
+        GoTo(*found);
 }
 
 } // namespace

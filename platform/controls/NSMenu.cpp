@@ -17,10 +17,7 @@ namespace {
 
 /// How a key is compared: as the user's fingers press it, or as what it types. Command-plus must work where
 /// plus needs Shift.
-enum class Match { None, Pressed, Typed };
-
-/// While a key is looked for, in the outermost menu and in all below it.
-Match gMatch = Match::None;
+enum class Match { Pressed, Typed };
 
 char16_t Lower(char16_t character)
 {
@@ -29,7 +26,7 @@ char16_t Lower(char16_t character)
     return character == kDelete ? u'\b' : QChar(character).toLower().unicode();
 }
 
-bool Matches(const NSMenuItem& item, const NSEvent& event)
+bool Matches(const NSMenuItem& item, const NSEvent& event, Match match)
 {
     const QString key = QString::fromStdString(item.keyEquivalent());
     const std::u16string& typed = event.charactersIgnoringModifiers();
@@ -37,7 +34,7 @@ bool Matches(const NSMenuItem& item, const NSEvent& event)
         return false;
     uint32_t mask = NSCommandKeyMask | NSAlternateKeyMask | NSControlKeyMask;
     char16_t character = Lower(typed[0]);
-    if (gMatch == Match::Pressed) {
+    if (match == Match::Pressed) {
         mask |= NSShiftKeyMask;
         if (const char16_t plain = UCKeyTranslate(event.keyCode()))
             character = Lower(plain);
@@ -45,6 +42,33 @@ bool Matches(const NSMenuItem& item, const NSEvent& event)
         return false;
     return Lower(key[0].unicode()) == character
         && (item.keyEquivalentModifierMask() & mask) == (event.modifierFlags() & mask);
+}
+
+/// Also those that are disabled: that may be about to change.
+void UpdateWithSubmenus(NSMenu& menu)
+{
+    const Kept kept(&menu);
+    menu.menuNeedsUpdate(&menu);
+    for (int index = 0; index < menu.numberOfItems(); ++index) {
+        if (NSMenu* const submenu = menu.itemAtIndex(index)->submenu())
+            UpdateWithSubmenus(*submenu);
+    }
+}
+
+/// The enabled item that a key stands for, in the menu or below it
+NSMenuItem* FindItem(const NSMenu& menu, const NSEvent& event, Match match)
+{
+    for (int index = 0; index < menu.numberOfItems(); ++index) {
+        NSMenuItem* const item = menu.itemAtIndex(index);
+        if (!menu.IsItemEnabled(*item))
+            continue;
+        NSMenuItem* const found = item->submenu() ? FindItem(*item->submenu(), event, match)
+            : Matches(*item, event, match)        ? item
+                                                  : nullptr;
+        if (found)
+            return found;
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -116,32 +140,16 @@ void NSMenu::removeFromSupermenu()
 
 bool NSMenu::performKeyEquivalent(NSEvent* event)
 {
-    if (gMatch == Match::None) {
-        bool isFound = false;
-        for (const Match match : { Match::Pressed, Match::Typed }) {
-            gMatch = match;
-            Guarded([&] { isFound = isFound || performKeyEquivalent(event); });
-        }
-        gMatch = Match::None;
-        return isFound;
-    }
-    for (int index = 0; index < numberOfItems(); ++index) {
-        const NSMenuItem& item = *fItems[size_t(index)];
-        if (!IsItemEnabled(item))
-            continue;
-        if (item.submenu()) {
-            if (item.submenu()->performKeyEquivalent(event))
-                return true;
-        } else if (Matches(item, *event)) {
-            // The action may run a loop, in which other keys come.
-            const Match match = std::exchange(gMatch, Match::None);
-            const Kept kept(this);
-            Guarded([&] { performActionForItemAtIndex(index); });
-            gMatch = match;
-            return true;
-        }
-    }
-    return false;
+    const Kept kept(this);
+    Guarded([this] { UpdateWithSubmenus(*this); });
+    NSMenuItem* const pressed = FindItem(*this, *event, Match::Pressed);
+    NSMenuItem* const item = pressed ? pressed : FindItem(*this, *event, Match::Typed);
+    if (!item)
+        return false;
+    NSMenu* const menu = item->menu();
+    const Kept keptMenu(menu);
+    Guarded([=] { menu->performActionForItemAtIndex(menu->indexOfItem(item)); });
+    return true;
 }
 
 void NSMenu::performActionForItemAtIndex(int index)

@@ -105,9 +105,8 @@ public:
     virtual void menuWillOpen() { }
     /// Comes also when an open menu ends.
     virtual void menuDidClose() { }
-    /// Runs the enabled item that the key stands for, here or in a submenu. Comes once for the keys as they
-    /// are pressed, and again for what they type.
-    virtual bool performKeyEquivalent(NSEvent* event);
+    /// Runs the enabled item that the key stands for, here or in a submenu. All of them are updated before.
+    bool performKeyEquivalent(NSEvent* event);
     /// Every choice by mouse or key comes here.
     virtual void performActionForItemAtIndex(int index);
 

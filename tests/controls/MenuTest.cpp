@@ -174,6 +174,41 @@ TEST(CMenu, OpensAtAPointAndSendsTheChoiceToWhoeverOpenedIt)
     EXPECT_TRUE(receiver.commands.empty());
 }
 
+TEST(CMenu, MayEndByItsOwnCommand)
+{
+    TestProcess process;
+    auto menu = std::make_unique<CMenu>("File", kMenu, kLive);
+    menu->Append(Item("Close", kOpen));
+    struct Closer : CMessenger {
+        explicit Closer(std::unique_ptr<CMenu>& menu)
+            : menu(menu)
+        {
+        }
+        bool HandleCommand(const CCommandMessage&) override
+        {
+            menu.reset();
+            return true;
+        }
+        std::unique_ptr<CMenu>& menu;
+    } closer(menu);
+    platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+    menu->Popup(&closer, CMouseClick());
+    EXPECT_FALSE(menu);
+}
+
+TEST(CAppleMenu, OffersOnlyWhatTheDesktopHas)
+{
+    TestProcess process;
+    CAppleMenu menu(kMenu);
+    std::vector<std::string> enabled;
+    const platform::NSMenu& native = menu.NativeMenu();
+    for (int index = 0; index < native.numberOfItems(); ++index) {
+        if (native.IsItemEnabled(*native.itemAtIndex(index)))
+            enabled.push_back(native.itemAtIndex(index)->title());
+    }
+    EXPECT_THAT(enabled, ElementsAre(testing::StartsWith("Quit")));
+}
+
 TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
 {
     TestProcess process;
@@ -227,8 +262,10 @@ TEST(CMenuBar, AnswersKeysThroughTheMainMenu)
     constexpr uint32_t commandShift = platform::NSCommandKeyMask | platform::NSShiftKeyMask;
     press(commandShift);
     EXPECT_TRUE(receiver.commands.empty()) << "nobody has enabled the item";
+    EXPECT_EQ(receiver.asked[kSave.Value()], 1);
     receiver.answers[kSave.Value()] = [](const CMenuMessage& message) { message.Enable(); };
-    EXPECT_TRUE(press(commandShift));
+    menu.SetEnabled(false);
+    EXPECT_TRUE(press(commandShift)) << "it was disabled only until now";
     EXPECT_FALSE(press(platform::NSCommandKeyMask));
     EXPECT_THAT(receiver.commands, ElementsAre(kSave));
 }
@@ -247,8 +284,8 @@ TEST(CMenuBar, AnswersKeysInsideAModalDialog)
     for (const bool isTyping : { false, true }) {
         CDialog dialog(&process, kWin_CanBullseye, CWindowState(0, { 200, 100 }, { 20, 20 }), kID_NULL);
         dialog.Open();
-        const auto& field = *new CEditString(dialog, { 10, 10, 100, 34 }, {}, {}, {}, kID_NULL, {},
-            dialog.ControlFont(), ETextAlign::Left, 0);
+        const auto& field = *new CEditString(
+            dialog, { 10, 10, 100, 34 }, {}, {}, {}, kID_NULL, {}, dialog.ControlFont(), ETextAlign::Left, 0);
         if (isTyping)
             test::Click(field);
         EXPECT_EQ(field.IsEditable(), isTyping);

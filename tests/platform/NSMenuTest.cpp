@@ -153,7 +153,9 @@ TEST_F(Menus, AnswerToKeys)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Press(c.key, c.flags);
-        EXPECT_EQ(MenuSteps(), c.chosen);
+        std::vector<std::string> steps{ "update", "update" };
+        steps.insert(steps.end(), c.chosen.begin(), c.chosen.end());
+        EXPECT_EQ(MenuSteps(), steps) << "each menu is updated once";
     }
 }
 
@@ -207,7 +209,7 @@ TEST_F(Menus, LeaveEditingToTextFields)
     Serve();
     EXPECT_EQ(field.stringValue(), "ac");
     Press(8, NSCommandKeyMask);
-    EXPECT_THAT(MenuSteps(), ElementsAre("Copy"));
+    EXPECT_EQ(MenuSteps().back(), "Copy");
     field.release();
 }
 
@@ -265,4 +267,32 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     Serve();
     EXPECT_THAT(MenuSteps(), ElementsAre());
     button.release();
+}
+
+TEST_F(Menus, FindWhatIsTyped)
+{
+    for (const char* title : { "Alpha soft", "Soft", "Sunny", "Sober & dark" })
+        file.Add(title);
+    auto* const event
+        = new NSEvent({ .type = NSEventType::LeftMouseDown, .windowNumber = window.windowNumber() });
+    window.makeKeyAndOrderFront();
+    const struct {
+        const char16_t* typed;
+        const char* chosen;
+    } cases[] = {
+        { u"s", "Soft" },
+        { u"ss", "Sunny" },
+        { u"SOB", "Sober & dark" },
+        { u"alpha s", "Alpha soft" },
+        { u"sx", "Soft" },
+    };
+    for (const auto& c : cases) {
+        NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) {
+            test::Type(c.typed);
+            test::PressKey(kCode_Return);
+        });
+        NSMenu::popUpContextMenu(&file, event, nullptr);
+        EXPECT_EQ(MenuSteps().back(), c.chosen);
+    }
+    event->release();
 }
