@@ -7,21 +7,26 @@
 
 namespace Teskar {
 
-void OpenMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
-    const CMouseClick& click, const std::function<void(bool)>& showPressed)
+void OpenContextMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
+    const CMouseClick& click, const std::function<void(bool)>& showOpen)
 {
-    if (menu.BeforeClosed(click.When()))
-        return;
     const CEventScope event;
     CPointL where = at;
     view.LocalToGlobal(where);
     CFirstFailure failure;
     failure.Try([&] {
-        showPressed(true);
+        showOpen(true);
         menu.Popup(&receiver, click.At(where));
     });
-    failure.Try([&] { showPressed(false); });
+    failure.Try([&] { showOpen(false); });
     failure.PassOn();
+}
+
+void OpenMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
+    const CMouseClick& click, const std::function<void(bool)>& showOpen)
+{
+    if (!menu.BeforeClosed(click.When()))
+        OpenContextMenu(menu, receiver, view, at, click, showOpen);
 }
 
 } // namespace Teskar

@@ -11,9 +11,13 @@ class CMessenger;
 class CMouseClick;
 class CView;
 
-/// Opens a menu at a point of a view, unless this click has just closed it. `showPressed` is called before,
-/// and with false afterwards, whatever happens.
+/// Opens a menu at a point of a view. `showOpen` is called before, and with false afterwards, whatever
+/// happens.
+void OpenContextMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
+    const CMouseClick& click, const std::function<void(bool)>& showOpen);
+
+/// The same for a control that belongs to the menu: nothing happens when this click has just closed it.
 void OpenMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
-    const CMouseClick& click, const std::function<void(bool)>& showPressed);
+    const CMouseClick& click, const std::function<void(bool)>& showOpen);
 
 } // namespace Teskar

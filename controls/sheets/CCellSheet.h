@@ -164,8 +164,7 @@ public:
     void HandleRollover(const CMouseState& state) override;
     virtual void SetSheetCellCursor(const CMouseState& state, int32_t index, const CPointL& at);
     virtual void SetSheetCellContextCursor(const CMouseState& state, int32_t index, const CPointL& at);
-    virtual void ClickNothing(const CMouseClick& click);
-    virtual void ClickNothingContext(const CMouseClick& click);
+    void ClickNothing(const CMouseClick& click) override;
     virtual void ClickSheetCell(const CMouseClick& click, int32_t index, const CPointL& at);
     virtual void ClickSheetCellContext(const CMouseClick& click, int32_t index, const CPointL& at);
     /// Answers whether that was all; otherwise the click counts as a plain one.

@@ -3,8 +3,7 @@
 #include "app/CKeyboardMessage.h"
 #include "app/CValueMessage.h"
 #include "app/DisposeLater.h"
-#include "controls/CTemporaryValue.h"
-#include "controls/menus/CMenu.h"
+#include "controls/menus/OpenMenu.h"
 #include "controls/sheets/CCellSheet.h"
 #include "controls/sheets/CCellSheetItem.h"
 
@@ -193,28 +192,15 @@ void CCellSheet::ClickSheetCellContext(const CMouseClick& click, int32_t index, 
     }
 }
 
-void CCellSheet::ClickNothingContext(const CMouseClick& click)
-{
-    if (CMenu* const menu = GetNothingContextMenu())
-        ClickContextMenu(click, *menu, -1);
-    else
-        ClickNothing(click);
-}
-
 void CCellSheet::ClickContextMenu(const CMouseClick& click, CMenu& menu, int32_t index)
 {
-    const CEventScope event;
-    CPointL where = click.Where();
-    LocalToGlobal(where);
-    where.x += kMenuDistance;
-    {
-        const CTemporaryValue context(fContextCell, index);
-        RedrawCell(index, ERepaint::Now);
-        menu.Popup(this, click.At(where));
-        // Other cells may have come or gone.
-        index = fContextCell;
-    }
-    RedrawCell(index, ERepaint::Now);
+    const auto showOpen = [=, this](bool isOpen) {
+        if (isOpen)
+            fContextCell = index;
+        // Other cells may have come or gone meanwhile.
+        RedrawCell(isOpen ? index : std::exchange(fContextCell, -1), ERepaint::Now);
+    };
+    OpenContextMenu(menu, *this, *this, click.Where() + CPointL(kMenuDistance, 0), click, showOpen);
 }
 
 bool CCellSheet::HandleMenu(const CMenuMessage& message)

@@ -4,7 +4,7 @@
 #include "app/CKeyboard.h"
 #include "app/CKeyboardMessage.h"
 #include "app/DisposeLater.h"
-#include "controls/menus/CMenu.h"
+#include "controls/menus/OpenMenu.h"
 #include "graphics/CBrush.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
@@ -364,14 +364,6 @@ void CListSheet::ClickContextual(const CMouseClick& click)
         ClickNothingContext(click);
 }
 
-void CListSheet::ClickNothingContext(const CMouseClick& click)
-{
-    if (CMenu* const menu = GetNothingContextMenu())
-        ClickContextMenu(click, *menu, nullptr);
-    else
-        ClickNothing(click);
-}
-
 void CListSheet::ClickSheetSlotContext(CListSheetSlot& row, const CMouseClick& click, const CPointL& at)
 {
     bool selectsFirst = false;
@@ -382,36 +374,25 @@ void CListSheet::ClickSheetSlotContext(CListSheetSlot& row, const CMouseClick& c
     }
     if (selectsFirst)
         SetSelectedSlot(&row, ERepaint::Now);
-    ClickContextMenu(click, *menu, &row);
+    ClickContextMenu(click, *menu, row);
 }
 
-void CListSheet::PositionSheetSlotContextMenu(CListSheetSlot*, CPointL& at)
+void CListSheet::PositionSheetSlotContextMenu(CListSheetSlot&, CPointL& at)
 {
     at.x += kMenuDistance;
 }
 
-void CListSheet::ClickContextMenu(const CMouseClick& click, CMenu& menu, CListSheetSlot* row)
+void CListSheet::ClickContextMenu(const CMouseClick& click, CMenu& menu, CListSheetSlot& row)
 {
-    const CEventScope event;
-    CPointL where = click.Where();
-    if (row)
-        row->PositionSlotContextMenu(where);
-    else
-        PositionSheetSlotContextMenu(nullptr, where);
-    LocalToGlobal(where);
-    // The row may be gone when the menu has closed; then nobody holds it any more.
-    struct ContextScope {
-        CListSheet& sheet;
-        ~ContextScope()
-        {
-            if (CListSheetSlot* const held = std::exchange(sheet.fContext, nullptr))
-                sheet.RedrawSlot(*held, ERepaint::Later);
-        }
-    } scope{ *this };
-    fContext = row;
-    if (row)
-        RedrawSlot(*row, ERepaint::Now);
-    menu.Popup(this, click.At(where));
+    CPointL at = click.Where();
+    row.PositionSlotContextMenu(at);
+    OpenContextMenu(menu, *this, *this, at, click, [&](bool isOpen) {
+        if (isOpen)
+            fContext = &row;
+        // The row may be gone when the menu has closed; then nobody holds it any more.
+        if (CListSheetSlot* const held = isOpen ? &row : std::exchange(fContext, nullptr))
+            RedrawSlot(*held, ERepaint::Now);
+    });
 }
 
 // Messages and keys

@@ -67,8 +67,7 @@ public:
     void HandleRollover(const CMouseState& state) override;
     virtual void SetSheetSlotCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at);
     virtual void SetSheetSlotContextCursor(CListSheetSlot& row, const CMouseState& state, const CPointL& at);
-    virtual void ClickNothing(const CMouseClick& click);
-    virtual void ClickNothingContext(const CMouseClick& click);
+    void ClickNothing(const CMouseClick& click) override;
     virtual void ClickSheetSlot(CListSheetSlot& row, const CMouseClick& click, const CPointL& at);
     virtual void ClickSheetSlotContext(CListSheetSlot& row, const CMouseClick& click, const CPointL& at);
     /// Opens or closes a node.
@@ -78,8 +77,8 @@ public:
     {
         return GetSheetContextMenu();
     }
-    virtual void PositionSheetSlotContextMenu(CListSheetSlot* row, CPointL& at);
-    virtual void ClickContextMenu(const CMouseClick& click, CMenu& menu, CListSheetSlot* row);
+    virtual void PositionSheetSlotContextMenu(CListSheetSlot& row, CPointL& at);
+    virtual void ClickContextMenu(const CMouseClick& click, CMenu& menu, CListSheetSlot& row);
 
     // Keys
     virtual bool HandleKeyNavigation(const CKeyboardMessage& message);

@@ -151,7 +151,7 @@ CMenu* CListSheetSlot::GetSlotContextMenu(bool& selectsFirst)
 
 void CListSheetSlot::PositionSlotContextMenu(CPointL& at)
 {
-    GetSheet()->PositionSheetSlotContextMenu(this, at);
+    GetSheet()->PositionSheetSlotContextMenu(*this, at);
 }
 
 void CListSheetSlot::SetSlotCursor(const CMouseState& state, const CPointL& at)

@@ -4,6 +4,7 @@
 #include "app/CKeyboardMessage.h"
 #include "app/DisposeLater.h"
 #include "controls/fields/CEditString.h"
+#include "controls/menus/OpenMenu.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutVariables.h"
 
@@ -116,6 +117,14 @@ void CSheet::SetNothingContextCursor(const CMouseState& state)
         ContextualCursor()->Set();
     else
         SetNothingCursor(state);
+}
+
+void CSheet::ClickNothingContext(const CMouseClick& click)
+{
+    if (CMenu* const menu = GetNothingContextMenu())
+        OpenContextMenu(*menu, *this, *this, click.Where() + CPointL(kMenuDistance, 0), click, [](bool) {});
+    else
+        ClickNothing(click);
 }
 
 void CSheet::AdjustView(const CRectL& change)

@@ -44,11 +44,14 @@ public:
     virtual bool HandleSheetValue(const CValueMessage&) { return false; }
     virtual bool HandleSheetKeyboard(const CKeyboardMessage& message);
 
-    // The mouse. What it does over no item is left to the sheet.
+    // The mouse. What it does over no item is left to the sheet. Without a menu, a click for one is a plain
+    // click.
     virtual void HandleRollover(const CMouseState&) { }
     virtual void SetNothingCursor(const CMouseState& state);
     virtual void SetNothingContextCursor(const CMouseState& state);
     virtual CMenu* GetNothingContextMenu() { return GetSheetContextMenu(); }
+    virtual void ClickNothing(const CMouseClick&) { }
+    virtual void ClickNothingContext(const CMouseClick& click);
 
     void MouseEnter(const CMouseState& state) override { HandleRollover(state); }
     void MouseMove(const CMouseState& state) override { HandleRollover(state); }
@@ -56,11 +59,11 @@ public:
     void AdjustView(const CRectL& change) override;
 
 protected:
-    /// How far a context menu that a key has opened stands from the item.
-    static constexpr int32_t kMenuDistance = 4;
-
     /// Makes a hidden field under `kID_SheetEditField`. Null for none.
     virtual CEditString* MakeEditField(const CRectL& rect, const CFont& font, ETextAlign align);
+
+    /// So far beside the click a menu opens.
+    static constexpr int32_t kMenuDistance = 4;
 
     void PreScroll(int32_t dx, int32_t dy) override;
     void DoDeactivate() override;
