@@ -297,7 +297,6 @@ void PDialog::DoReset()
         RequireControl<Teskar::CVarnelSlider>(*this, kProject_FPScale).ChangeValue(fDefaultWhitePoint, true);
         ShowNewToning();
     });
-    SaveUndoState();
 }
 
 void PDialog::UpdateHistogram()

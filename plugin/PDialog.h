@@ -104,7 +104,7 @@ private:
     void UpdateToningCurve();
 
     // Undo and presets
-    /// Nothing happens unless the record has changed.
+    /// Makes what has changed since the last state one step of undo. To be called before the next change.
     void SaveUndoState();
     bool HasNewToning() const;
     bool CanUndo() const { return fUndoStack.size() > 1 || HasNewToning(); }
@@ -139,7 +139,7 @@ private:
     PZoomMenu fZoomMenu;
     PResponseMenu fResponseMenu;
     PPresetControl fPresetControl;
-    /// The last one is the present state.
+    /// The last one is the present state, but for the change that is going on.
     std::vector<host::ToningVars> fUndoStack;
     PresetStations fPresets;
     uint32_t fPresetStation = PresetStations::kDefault;

@@ -20,6 +20,12 @@ using Teskar::CObjID;
 
 bool PDialog::HandleValue(const Teskar::CValueMessage& message)
 {
+    // Steps, typing and drags go on with a change. With anything else the next one begins.
+    const int32_t action = message.Action();
+    if (action != Teskar::kValue_Nudged && action != Teskar::kValue_Edited
+        && action != Teskar::kValue_Tracking)
+        SaveUndoState();
+
     const struct {
         CObjID id;
         bool (PDialog::*handle)(const Teskar::CValueMessage& message);
@@ -38,11 +44,8 @@ bool PDialog::HandleValue(const Teskar::CValueMessage& message)
         { kProject_ToneCurveHRamp, &PDialog::HandleCurveRamp },
     };
     for (const auto& known : handlers) {
-        if (known.id == message.ID()) {
-            // What was stepped before is a change of its own, though its field may keep the focus.
-            SaveUndoState();
+        if (known.id == message.ID())
             return (this->*known.handle)(message);
-        }
     }
     return HandleToneMappingSlider(message) || CDialog::HandleValue(message);
 }

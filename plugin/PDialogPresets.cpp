@@ -49,7 +49,6 @@ void PDialog::SaveUndoState()
 
 void PDialog::HandleUndo()
 {
-    // What was only stepped so far is taken back alone.
     SaveUndoState();
     if (!CanUndo())
         return;
@@ -141,7 +140,6 @@ bool PDialog::HandlePresetMenu(const Teskar::CValueMessage& message)
         return false;
     }
     SelectPreset(station->Current());
-    SaveUndoState();
     ShowNewToning();
     return true;
 }
@@ -154,7 +152,6 @@ void PDialog::LoadPreset()
         return;
     LoadToningVars(*vars);
     FollowDeghosting(vars->deghost);
-    SaveUndoState();
     InitializePresetMenu();
     SelectPreset(fPresets.OfPreset(uint32_t(vars->presetIndex)));
     ShowNewToning();

@@ -77,7 +77,6 @@ bool PDialog::HandleDeghosting(const Teskar::CValueMessage&)
 {
     SetDeghosting(RequireControl<CCheckButton>(*this, kProject_Deghost).IsOn());
     SelectCustomPreset();
-    SaveUndoState();
     return true;
 }
 

@@ -189,7 +189,6 @@ bool PDialog::HandleToningMethod(const CValueMessage& message)
     vars.method = kMethods[*entry];
     Preview().RecomputePreviewImage(EWaitCursor::Shown);
     SelectCustomPreset();
-    SaveUndoState();
     UpdateEnable();
     return true;
 }
@@ -202,8 +201,6 @@ bool PDialog::HandleToneMappingSlider(const CValueMessage& message)
     if (known == std::end(kSliders) || !number)
         return false;
 
-    if (message.Action() == Teskar::kValue_TrackBegin)
-        SaveUndoState();
     const bool isEntry = FollowEntry(message);
     const bool isMoved = number->Current() != number->First();
     const bool isDone = isEntry || (message.TrackEnd() && isMoved);
@@ -214,8 +211,6 @@ bool PDialog::HandleToneMappingSlider(const CValueMessage& message)
         Preview().RecomputePreviewImage();
     if (needsPicture || isDone)
         SelectCustomPreset();
-    if (isDone)
-        SaveUndoState();
     // The slider has given its field the focus, which would keep the keys for undo and for the curve.
     if (message.TrackEnd() || (isEntry && isMoved))
         TakeFocus();
@@ -227,7 +222,6 @@ bool PDialog::HandleEdgeSmoothness(const CValueMessage&)
     Merger().GetToningVars().smooth = RequireControl<CCheckButton>(*this, kProject_EdgeSmoothness).IsOn();
     Preview().RecomputePreviewImage(EWaitCursor::Shown);
     SelectCustomPreset();
-    SaveUndoState();
     return true;
 }
 
@@ -302,7 +296,6 @@ void PDialog::UpdateToningCurve()
     Preview().RecomputePreviewImage();
     SelectCustomPreset();
     UpdateEnable();
-    SaveUndoState();
 }
 
 } // namespace Project

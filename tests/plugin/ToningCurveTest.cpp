@@ -150,6 +150,18 @@ TEST(ToningCurve, FollowsKeysAndFields)
                 "0,0 100,153 170,181 255,255", "39 60" },
             { "another", [&] { editor.Enter(kProject_ToneCurveInput, u"20"); }, "0,0 51,153 170,181 255,255",
                 "20 60" },
+            { "steps in a field",
+                [&] {
+                    Click(*editor.dialog.FindChildPane(kProject_ToneCurveOutput));
+                    PressKey(kCode_Up), PressKey(kCode_Up);
+                },
+                "0,0 51,158 170,181 255,255", "20 62" },
+            { "undo",
+                [] {
+                    PressKey(kZKey, platform::NSCommandKeyMask);
+                    PressKey(kCode_Return);
+                },
+                "0,0 51,153 170,181 255,255", "20 60" },
             { "a corner", [&] { Click(*editor.dialog.FindChildPane(kProject_ToneCurveCorner), 0.1); },
                 "0,0 51,153c 170,181 255,255", "20 60" },
             { "Delete right after an entry", [] { PressKey(kDeleteKey); }, "0,0 170,181 255,255", "66 70" },

@@ -139,8 +139,10 @@ TEST(Toning, IsTakenBackChangeByChange)
         { "steps after an entry", { enter, step } },
         { "steps, and a drag of the same slider",
             { step, [](const User& user) { user.DragSlider(kProject_Shadow); } } },
-        { "steps, and another method",
-            { step, [](const User& user) { user.Choose(kProject_ToningMethod, 1); } } },
+        { "steps between other methods",
+            { [](const User& user) { user.Choose(kProject_ToningMethod, 1); },
+                [](const User& user) { user.Choose(kProject_ToningMethod, 0); }, step,
+                [](const User& user) { user.Choose(kProject_ToningMethod, 1); } } },
         { "steps, and a point of the curve",
             { step, [](const User& user) { Click(*user.dialog.FindChildPane(kProject_ToneCurve)); } } },
     };
