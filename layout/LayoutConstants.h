@@ -27,6 +27,15 @@ enum class ESliderFill : int32_t {
     GradientHSV,
 };
 enum class EControlOrient : int32_t { Default, Horizontal, Vertical, Left, Right, Up, Down };
+constexpr bool IsUpright(EControlOrient orient)
+{
+    return orient >= EControlOrient::Vertical && orient <= EControlOrient::Right;
+}
+/// Whether the indicator points down or to the right.
+constexpr bool IsFlipped(EControlOrient orient)
+{
+    return orient == EControlOrient::Right || orient == EControlOrient::Down;
+}
 enum class EPos : int32_t {
     TopLeft,
     TopMiddle,

@@ -17,7 +17,7 @@ int32_t First(int32_t one, int32_t two, int32_t three, int32_t value)
     return value;
 }
 
-struct CSpan {
+struct CCellSpan {
     int32_t start;
     int32_t end;
 
@@ -25,7 +25,7 @@ struct CSpan {
 };
 
 /// A cell without the cushions at its ends. Without a place it begins at 0, without a size it is empty.
-CSpan Inside(int32_t place, int32_t size, int32_t startCushion, int32_t endCushion, int32_t origin)
+CCellSpan Inside(int32_t place, int32_t size, int32_t startCushion, int32_t endCushion, int32_t origin)
 {
     const int64_t start = place != kUndefinedMetric ? int64_t(place) + startCushion : 0;
     const int64_t length = size != kUndefinedMetric ? int64_t(size) - startCushion - endCushion : 0;
@@ -45,9 +45,9 @@ bool FindInterior(const CJorvane& layout, const CView* parent, CRectL& frame)
 
 CRectL CellFrame(const CJorvane& layout, const CPointL& origin)
 {
-    const CSpan x = Inside(
+    const CCellSpan x = Inside(
         layout.fLeft, layout.fWidth, KivCushionLeft(layout, 0), KivCushionRight(layout, 0), origin.x);
-    const CSpan y = Inside(
+    const CCellSpan y = Inside(
         layout.fTop, layout.fHeight, KivCushionTop(layout, 0), KivCushionBottom(layout, 0), origin.y);
     return { x.start, y.start, x.end, y.end };
 }
@@ -137,13 +137,13 @@ int32_t KivBottom(const CJorvane& layout, const CView* parent)
 int32_t KivWidth(const CJorvane& layout, const CView* parent)
 {
     const CRectL frame = KivFrame(layout, parent);
-    return CSpan{ frame.left, frame.right }.Length();
+    return CCellSpan{ frame.left, frame.right }.Length();
 }
 
 int32_t KivHeight(const CJorvane& layout, const CView* parent)
 {
     const CRectL frame = KivFrame(layout, parent);
-    return CSpan{ frame.top, frame.bottom }.Length();
+    return CCellSpan{ frame.top, frame.bottom }.Length();
 }
 
 } // namespace Teskar

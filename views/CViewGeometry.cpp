@@ -1,5 +1,6 @@
 #include "views/CView.h"
 
+#include "foundation/CAxis.h"
 #include "foundation/Numbers.h"
 #include "views/CLayoutScope.h"
 #include "views/CPane.h"
@@ -8,11 +9,8 @@ namespace Teskar {
 
 namespace {
 
-/// What one axis is called in points, rectangles and bindings.
-struct Axis {
-    int32_t CPointL::*at;
-    int32_t CRectL::*start;
-    int32_t CRectL::*end;
+/// An axis with the bindings that concern it
+struct AxisBinding : CAxis {
     uint32_t sizeable;
     uint32_t center;
     uint32_t atStart;
@@ -24,39 +22,15 @@ struct Axis {
     uint32_t limitEnd;
 };
 
-constexpr Axis kAxes[] = {
-    { &CPointL::x, &CRectL::left, &CRectL::right, kBind_XSizeable, kBind_XCenter, kBind_Left, kBind_Right,
-        kBind_XScrollable, kBind_PinLeft, kBind_PinRight, kBind_LimitLeft, kBind_LimitRight },
-    { &CPointL::y, &CRectL::top, &CRectL::bottom, kBind_YSizeable, kBind_YCenter, kBind_Top, kBind_Bottom,
-        kBind_YScrollable, kBind_PinTop, kBind_PinBottom, kBind_LimitTop, kBind_LimitBottom },
+constexpr AxisBinding kBindings[] = {
+    { kXAxis, kBind_XSizeable, kBind_XCenter, kBind_Left, kBind_Right, kBind_XScrollable, kBind_PinLeft,
+        kBind_PinRight, kBind_LimitLeft, kBind_LimitRight },
+    { kYAxis, kBind_YSizeable, kBind_YCenter, kBind_Top, kBind_Bottom, kBind_YScrollable, kBind_PinTop,
+        kBind_PinBottom, kBind_LimitTop, kBind_LimitBottom },
 };
-
-struct Span {
-    int32_t start;
-    int32_t end;
-
-    int32_t Length() const { return end - start; }
-    int32_t Center() const { return (start + end) / 2; }
-};
-
-Span Along(const CRectL& rect, const Axis& axis)
-{
-    return { rect.*axis.start, rect.*axis.end };
-}
-
-void Set(CRectL& rect, const Axis& axis, Span span)
-{
-    rect.*axis.start = span.start;
-    rect.*axis.end = span.end;
-}
-
-Span Moved(Span span, int32_t by)
-{
-    return { span.start + by, span.end + by };
-}
 
 /// Where content stands that is smaller than the view.
-Span PlaceSmallContent(Span content, int32_t viewLength, const Axis& axis, CFlags<uint32_t> binding)
+CSpan PlaceSmallContent(CSpan content, int32_t viewLength, const AxisBinding& axis, CFlags<uint32_t> binding)
 {
     int32_t start = content.start - (viewLength - content.Length()) / 2;
     if (binding.Has(axis.limitStart))
@@ -67,7 +41,7 @@ Span PlaceSmallContent(Span content, int32_t viewLength, const Axis& axis, CFlag
 }
 
 /// How far the view has to go to lie inside the limit.
-int32_t WayInside(Span view, Span limit)
+int32_t WayInside(CSpan view, CSpan limit)
 {
     if (view.start < limit.start)
         return limit.start - view.start;
@@ -75,13 +49,14 @@ int32_t WayInside(Span view, Span limit)
 }
 
 /// Both halves of a centred view's enclosure grow by themselves.
-Span FollowCenter(Span view, Span enclosure, Span change, const Axis& axis, CFlags<uint32_t> binding)
+CSpan FollowCenter(
+    CSpan view, CSpan enclosure, CSpan change, const AxisBinding& axis, CFlags<uint32_t> binding)
 {
     const int32_t center = enclosure.Center();
     int32_t startGrowth = 0;
     int32_t endGrowth = 0;
     if (binding.Has(axis.sizeable)) {
-        const Span old{ enclosure.start - change.start, enclosure.end - change.end };
+        const CSpan old{ enclosure.start - change.start, enclosure.end - change.end };
         startGrowth = (center - enclosure.start) - (old.Center() - old.start);
         endGrowth = (enclosure.end - center) - (old.end - old.Center());
     }
@@ -94,7 +69,7 @@ Span FollowCenter(Span view, Span enclosure, Span change, const Axis& axis, CFla
     return { start, start + length };
 }
 
-Span FollowEdges(Span view, Span change, const Axis& axis, CFlags<uint32_t> binding)
+CSpan FollowEdges(CSpan view, CSpan change, const AxisBinding& axis, CFlags<uint32_t> binding)
 {
     if (binding.Has(axis.sizeable)) {
         const bool movesStart = binding.Has(axis.atStart) || !binding.Has(axis.atEnd);
@@ -102,8 +77,8 @@ Span FollowEdges(Span view, Span change, const Axis& axis, CFlags<uint32_t> bind
         return { view.start + (movesStart ? change.start : 0), view.end + (movesEnd ? change.end : 0) };
     }
     if (binding.Has(axis.atStart))
-        return Moved(view, change.start);
-    return Moved(view, binding.Has(axis.atEnd) ? change.end : 0);
+        return view.MovedBy(change.start);
+    return view.MovedBy(binding.Has(axis.atEnd) ? change.end : 0);
 }
 
 CRectL Difference(const CRectL& now, const CRectL& before)
@@ -116,23 +91,23 @@ CRectL Difference(const CRectL& now, const CRectL& before)
 
 void CView::CalcBounds()
 {
-    for (const Axis& axis : kAxes) {
-        const Span view = Along(fView, axis);
-        const Span content = Along(fBounds, axis);
+    for (const AxisBinding& axis : kBindings) {
+        const CSpan view = axis.Of(fView);
+        const CSpan content = axis.Of(fBounds);
         if (!fBinding.Has(axis.scrollable)) {
-            Set(fBounds, axis, view);
-            Set(fLimit, axis, view);
+            axis.Set(fBounds, view);
+            axis.Set(fLimit, view);
             continue;
         }
         const bool isSmall = view.Length() > content.Length();
-        const Span limit = isSmall ? PlaceSmallContent(content, view.Length(), axis, fBinding) : content;
+        const CSpan limit = isSmall ? PlaceSmallContent(content, view.Length(), axis, fBinding) : content;
         const int32_t way = WayInside(view, limit);
         if (ScrollingMovesView()) {
-            Set(fView, axis, Moved(view, way));
-            Set(fLimit, axis, limit);
+            axis.Set(fView, view.MovedBy(way));
+            axis.Set(fLimit, limit);
         } else {
-            Set(fLimit, axis, Moved(limit, -way));
-            Set(fBounds, axis, Moved(content, -way));
+            axis.Set(fLimit, limit.MovedBy(-way));
+            axis.Set(fBounds, content.MovedBy(-way));
         }
     }
 }
@@ -157,11 +132,11 @@ void CView::AdjustEnclosure(const CRectL& change)
     // Not what a subclass calls its rectangle, or the view would move by the difference.
     const CRectL old = CView::GetEnclosureView();
     CRectL moved = old;
-    for (const Axis& axis : kAxes) {
-        const Span view = Along(old, axis);
-        const Span by = Along(change, axis);
-        Set(moved, axis,
-            fBinding.Has(axis.center) ? FollowCenter(view, Along(enclosure, axis), by, axis, fBinding)
+    for (const AxisBinding& axis : kBindings) {
+        const CSpan view = axis.Of(old);
+        const CSpan by = axis.Of(change);
+        axis.Set(moved,
+            fBinding.Has(axis.center) ? FollowCenter(view, axis.Of(enclosure), by, axis, fBinding)
                                       : FollowEdges(view, by, axis, fBinding));
     }
     fLocation = moved.TopLeft();
@@ -177,9 +152,9 @@ void CView::AdjustView(const CRectL& change)
         if (const CView* const parent = GetParent())
             parent->LocalToPort(fView);
     } else {
-        for (const Axis& axis : kAxes) {
-            Span view = Along(fView, axis);
-            const Span by = Along(change, axis);
+        for (const AxisBinding& axis : kBindings) {
+            CSpan view = axis.Of(fView);
+            const CSpan by = axis.Of(change);
             const bool pinsStart = fBinding.Has(axis.pinStart);
             if (pinsStart && fBinding.Has(axis.pinEnd))
                 view = { view.start + by.start, view.end + by.end };
@@ -187,7 +162,7 @@ void CView::AdjustView(const CRectL& change)
                 view.start -= by.Length();
             else
                 view.end += by.Length();
-            Set(fView, axis, view);
+            axis.Set(fView, view);
         }
     }
     CalcBounds();
@@ -237,18 +212,18 @@ void CView::SetViewBounds(const CRectL& bounds, const CPointL& position, double 
     if (repaint != ERepaint::Never && IsVisible())
         InvalidateView();
     const double fractions[] = { fx, fy };
-    for (const Axis& axis : kAxes) {
+    for (const AxisBinding& axis : kBindings) {
         if (!fBinding.Has(axis.scrollable))
             continue;
-        const Span view = Along(fView, axis);
-        const Span content = Along(bounds, axis);
-        const double anchor = round(fractions[&axis - kAxes] * view.Length());
+        const CSpan view = axis.Of(fView);
+        const CSpan content = axis.Of(bounds);
+        const double anchor = round(fractions[&axis - kBindings] * view.Length());
         const auto at = Saturate<int32_t>(position.*axis.at - anchor);
         if (ScrollingMovesBounds()) {
-            Set(fBounds, axis, Moved(content, view.start - at));
+            axis.Set(fBounds, content.MovedBy(view.start - at));
         } else {
-            Set(fBounds, axis, content);
-            Set(fView, axis, { at, at + view.Length() });
+            axis.Set(fBounds, content);
+            axis.Set(fView, { at, at + view.Length() });
         }
     }
     CalcBounds();

@@ -1,5 +1,6 @@
 #include "views/CView.h"
 
+#include "foundation/CAxis.h"
 #include "graphics/CSaveGraphicsPort.h"
 #include "views/CContext.h"
 #include "views/CPane.h"
@@ -12,16 +13,8 @@ namespace Teskar {
 
 namespace {
 
-struct Stretch {
-    int32_t start;
-    int32_t end;
-
-    int32_t Length() const { return end - start; }
-    int32_t Center() const { return (start + end) / 2; }
-};
-
 /// How far to scroll one axis to bring a part into view; centred when it fits.
-int32_t WayToShow(Stretch part, Stretch view)
+int32_t WayToShow(CSpan part, CSpan view)
 {
     const bool isInside = part.start >= view.start && part.end <= view.end;
     const bool coversAll = part.start < view.start && part.end >= view.end;
@@ -33,7 +26,7 @@ int32_t WayToShow(Stretch part, Stretch view)
 }
 
 /// As little as brings a part into view. One that is partly there may be enough.
-int32_t WayToExpose(Stretch part, Stretch view, EExpose expose)
+int32_t WayToExpose(CSpan part, CSpan view, EExpose expose)
 {
     const bool isWhole = expose == EExpose::Whole;
     const bool isLong = part.Length() >= view.Length();
@@ -144,8 +137,8 @@ void CView::ScrollTo(const CPointL& position, EScrollBars bars, EScrollArea area
 
 void CView::ScrollToRect(const CRectL& rect, EScrollBars bars, EScrollArea area)
 {
-    const CPointL distance(WayToShow({ rect.left, rect.right }, { fView.left, fView.right }),
-        WayToShow({ rect.top, rect.bottom }, { fView.top, fView.bottom }));
+    const CPointL distance(
+        WayToShow(kXAxis.Of(rect), kXAxis.Of(fView)), WayToShow(kYAxis.Of(rect), kYAxis.Of(fView)));
     if (distance != CPointL())
         ScrollTo(GetScrollPosition() + distance, bars, area);
 }
@@ -157,8 +150,8 @@ void CView::ScrollMinTo(const CRectL& rect, EScrollBars bars, EScrollArea area)
 
 void CView::ScrollMinToExpose(const CRectL& rect, EExpose expose, EScrollBars bars, EScrollArea area)
 {
-    const CPointL distance(WayToExpose({ rect.left, rect.right }, { fView.left, fView.right }, expose),
-        WayToExpose({ rect.top, rect.bottom }, { fView.top, fView.bottom }, expose));
+    const CPointL distance(WayToExpose(kXAxis.Of(rect), kXAxis.Of(fView), expose),
+        WayToExpose(kYAxis.Of(rect), kYAxis.Of(fView), expose));
     if (distance != CPointL())
         ScrollTo(GetScrollPosition() + distance, bars, area);
 }

@@ -151,8 +151,7 @@ void CCustomScrollbar::Measure(CContext& context, CJorvane& layout)
 
 CPointL CCustomScrollbar::GetMinSize() const
 {
-    const CPointL size(DefaultLength(fStyle), DefaultThickness(fStyle));
-    return fIsVertical ? CPointL(size.y, size.x) : size;
+    return Along().Point(DefaultLength(fStyle), DefaultThickness(fStyle));
 }
 
 void CCustomScrollbar::SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page)
@@ -165,9 +164,7 @@ void CCustomScrollbar::SetParameters(CNumber value, CNumber minimum, CNumber max
 
 CCustomScrollbar::CBoxes CCustomScrollbar::CalcBoxes(CNumber value) const
 {
-    const CRectL& bounds = GetBounds();
-    const int32_t start = fIsVertical ? bounds.top : bounds.left;
-    const int32_t end = fIsVertical ? bounds.bottom : bounds.right;
+    const auto [start, end] = Along().Of(GetBounds());
     const double range = std::abs(fMaximum.Float() - fMinimum.Float());
     if (!(range > 0))
         return { start, start, start, start, end, end };
@@ -186,11 +183,7 @@ CCustomScrollbar::CBoxes CCustomScrollbar::CalcBoxes(CNumber value) const
 
 CRectL CCustomScrollbar::Across(int32_t start, int32_t end) const
 {
-    const CRectL& bounds = GetBounds();
-    if (start >= end)
-        return {};
-    return fIsVertical ? CRectL(bounds.left, start, bounds.right, end)
-                       : CRectL(start, bounds.top, end, bounds.bottom);
+    return start < end ? Along().Rect({ start, end }, Along().Across().Of(GetBounds())) : CRectL();
 }
 
 int32_t CCustomScrollbar::ValueToPosition(CNumber value) const
@@ -353,7 +346,7 @@ void CCustomScrollbar::DrawPictures(CSystemPort& port, const CRegion& area) cons
     if (!pictures.grip || !IsAble() || !IsActive())
         return;
     const CPointL middle = MiddleOf(thumb);
-    const CPointL half = fIsVertical ? CPointL(2, 3) : CPointL(3, 2);
+    const CPointL half = Along().Point(3, 2);
     plot(pictures.grip,
         { middle.x - half.x, middle.y - half.y, middle.x + half.x + 1, middle.y + half.y + 1 },
         EScrollbarPart::Thumb);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/scrolling/CScrollbarControl.h"
+#include "foundation/CAxis.h"
 #include "layout/LayoutConstants.h"
 #include "views/CPane.h"
 
@@ -28,6 +29,7 @@ public:
 
     CObjID ID() const override { return CMessenger::ID(); }
     void ID(CObjID id) override { CMessenger::ID(id); }
+    const CAxis& Along() const { return fIsVertical ? kYAxis : kXAxis; }
     bool IsVertical() const { return fIsVertical; }
     bool IsHorizontal() const { return !fIsVertical; }
     /// Otherwise the bar ignores the mouse.

@@ -69,8 +69,7 @@ bool CScrollbarTracker::TrackChange(bool, bool modifiersChanged)
         Show(old, fShownPart);
         return true;
     }
-    const CPointL way = where - OriginalClick().Where();
-    const int32_t distance = fBar.IsVertical() ? way.y : way.x;
+    const int32_t distance = (where - OriginalClick().Where()).*fBar.Along().at;
     Show(distance == 0 ? fStartValue : fBar.PositionToValue(fStartPosition + distance), fPart);
     if (fBar.GetValue() != old || modifiersChanged)
         Report(CurrentState(), kValue_Tracking, old);

@@ -7,6 +7,7 @@
 #include "controls/CTemporaryValue.h"
 #include "controls/scrolling/CCustomScrollbar.h"
 #include "controls/scrolling/CScrollBar.h"
+#include "foundation/CAxis.h"
 #include "graphics/CFrameGraphic.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutMeasures.h"
@@ -37,22 +38,19 @@ int32_t SumOf(int32_t a, int32_t b, int32_t c)
 } // namespace
 
 /// What is different between the lower bar and the one at the right.
-struct CScroller::CAxis {
+struct CScroller::CBarAxis : CAxis {
     uint32_t attribute;
     const CObjID& id;
     ESliderOrient orient;
     uint32_t binding;
-    int32_t CPointL::*at;
-    /// Of the scroll pane and of the other bar, which get the room of a hidden one
-    int32_t CRectL::*edge;
     bool CScroller::*isHidden;
 };
 
-const CScroller::CAxis CScroller::kAxes[] = {
-    { kScroller_XBar, kID_ScrollerXBar, ESliderOrient::Horizontal, kBind_XSizeable | kBind_Bottom,
-        &CPointL::x, &CRectL::bottom, &CScroller::fIsXBarHidden },
-    { kScroller_YBar, kID_ScrollerYBar, ESliderOrient::Vertical, kBind_YSizeable | kBind_Right, &CPointL::y,
-        &CRectL::right, &CScroller::fIsYBarHidden },
+const CScroller::CBarAxis CScroller::kBarAxes[] = {
+    { kXAxis, kScroller_XBar, kID_ScrollerXBar, ESliderOrient::Horizontal, kBind_XSizeable | kBind_Bottom,
+        &CScroller::fIsXBarHidden },
+    { kYAxis, kScroller_YBar, kID_ScrollerYBar, ESliderOrient::Vertical, kBind_YSizeable | kBind_Right,
+        &CScroller::fIsYBarHidden },
 };
 
 CScroller::CScroller(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -174,13 +172,13 @@ void CScroller::BuildChildren()
     if (fGaps.bottom > 0)
         right.bottom -= overlap + fGaps.bottom;
 
-    MakeBar(kAxes[0], lower);
-    MakeBar(kAxes[1], right);
+    MakeBar(kBarAxes[0], lower);
+    MakeBar(kBarAxes[1], right);
     if (hasSizeBox || (hasXBar && hasYBar))
         new CSizeBox(*this, corner, 0, kBind_FixedBottomRight, kID_ScrollerSizeBox, true, !hasSizeBox);
 }
 
-void CScroller::MakeBar(const CAxis& axis, const CRectL& frame)
+void CScroller::MakeBar(const CBarAxis& axis, const CRectL& frame)
 {
     if (!fAttributes.Has(axis.attribute))
         return;
@@ -193,19 +191,19 @@ void CScroller::MakeBar(const CAxis& axis, const CRectL& frame)
 
 // Only among the children: what scrolls may hold scrollers with bars of their own.
 
-CScrollbarControl* CScroller::FindBar(const CAxis& axis) const
+CScrollbarControl* CScroller::FindBar(const CBarAxis& axis) const
 {
     return dynamic_cast<CScrollbarControl*>(FindChildPane(axis.id, ESearch::Children));
 }
 
 CScrollbarControl* CScroller::GetScrollBarX() const
 {
-    return FindBar(kAxes[0]);
+    return FindBar(kBarAxes[0]);
 }
 
 CScrollbarControl* CScroller::GetScrollBarY() const
 {
-    return FindBar(kAxes[1]);
+    return FindBar(kBarAxes[1]);
 }
 
 CSizeBox* CScroller::GetSizeBox() const
@@ -282,7 +280,7 @@ bool CScroller::SynchronizeBars()
     if (pane)
         pane->GetScrollIncrements(line, page);
     bool hasChanged = false;
-    for (const CAxis& axis : kAxes) {
+    for (const CBarAxis& axis : kBarAxes) {
         CScrollbarControl* const bar = FindBar(axis);
         if (!bar)
             continue;
@@ -300,7 +298,7 @@ bool CScroller::SynchronizeBars()
 }
 
 /// Gives the room of a bar that has nothing to scroll to the scroll pane and the other bar, or takes it back.
-bool CScroller::HideIdleBar(const CAxis& axis, const CScrollbarControl& bar, CScrollPane& pane)
+bool CScroller::HideIdleBar(const CBarAxis& axis, const CScrollbarControl& bar, CScrollPane& pane)
 {
     const bool isIdle = bar.GetMinimum() == bar.GetMaximum();
     if (isIdle == this->*axis.isHidden)
@@ -309,7 +307,7 @@ bool CScroller::HideIdleBar(const CAxis& axis, const CScrollbarControl& bar, CSc
     const int32_t direction = isIdle ? 1 : -1;
     const auto grow = [&](CView& view, int32_t length) {
         CRectL change;
-        change.*axis.edge = direction * length;
+        change.*axis.Across().end = direction * length;
         view.ChangeEnclosureView(change);
     };
     FindChildPane(axis.id)->SetVisible(!isIdle);
@@ -317,7 +315,7 @@ bool CScroller::HideIdleBar(const CAxis& axis, const CScrollbarControl& bar, CSc
     while (holder->GetParent() != this)
         holder = holder->GetParent();
     grow(*holder, BarRoom());
-    const CAxis& other = kAxes[&axis == kAxes ? 1 : 0];
+    const CBarAxis& other = kBarAxes[&axis == kBarAxes ? 1 : 0];
     if (FindBar(other))
         grow(*FindChildPane(other.id), DefaultBarThickness(fBarStyle));
     return true;
@@ -412,9 +410,9 @@ bool CScroller::HandleMouseScroll(const CMouseState& state, const CPointL& delta
 
 bool CScroller::HandleValue(const CValueMessage& value)
 {
-    const auto axis = std::find_if(std::begin(kAxes), std::end(kAxes),
-        [&](const CAxis& candidate) { return candidate.id == value.ID(); });
-    if (axis == std::end(kAxes))
+    const auto axis = std::find_if(std::begin(kBarAxes), std::end(kBarAxes),
+        [&](const CBarAxis& candidate) { return candidate.id == value.ID(); });
+    if (axis == std::end(kBarAxes))
         return CFramePane::HandleValue(value);
     const auto* const number = dynamic_cast<const CValMsg<CNumber>*>(&value);
     CScrollPane* const pane = GetScrollPane();
@@ -432,7 +430,7 @@ bool CScroller::HandleOther(const CMessage& message)
     const CScrollPane* const pane = scroll ? GetScrollPane() : nullptr;
     if (!pane || scroll->Sender() != pane)
         return CFramePane::HandleOther(message);
-    for (const CAxis& axis : kAxes) {
+    for (const CBarAxis& axis : kBarAxes) {
         CScrollbarControl* const bar = FindBar(axis);
         if (!bar || scroll->Axes().*axis.at == 0)
             continue;

@@ -60,15 +60,15 @@ public:
     bool HandleMouseScroll(const CMouseState& state, const CPointL& delta) override;
 
 private:
-    struct CAxis;
-    static const CAxis kAxes[2];
+    struct CBarAxis;
+    static const CBarAxis kBarAxes[2];
 
     void BuildChildren();
-    void MakeBar(const CAxis& axis, const CRectL& frame);
-    CScrollbarControl* FindBar(const CAxis& axis) const;
+    void MakeBar(const CBarAxis& axis, const CRectL& frame);
+    CScrollbarControl* FindBar(const CBarAxis& axis) const;
     int32_t BarRoom() const { return DefaultBarThickness(fBarStyle) - DefaultBarOverlap(fBarStyle); }
     bool SynchronizeBars();
-    bool HideIdleBar(const CAxis& axis, const CScrollbarControl& bar, CScrollPane& pane);
+    bool HideIdleBar(const CBarAxis& axis, const CScrollbarControl& bar, CScrollPane& pane);
     void ScrollBySteps(bool wholePages, int32_t steps);
 
     CFlags<uint32_t> fAttributes;

@@ -43,16 +43,6 @@ CCustomSlider::CCustomSlider(CView& parent, CJorvane& layout)
         fDoubleClickDefault = value;
 }
 
-bool CCustomSlider::IsHorizontal() const
-{
-    return fOrient < EControlOrient::Vertical || fOrient > EControlOrient::Right;
-}
-
-bool CCustomSlider::IsFlipped() const
-{
-    return fOrient == EControlOrient::Right || fOrient == EControlOrient::Down;
-}
-
 void CCustomSlider::SetMapProc(MapProc map, void* data)
 {
     fMap = map;
@@ -118,9 +108,8 @@ bool CCustomSlider::InIndicator(const CPointL& point) const
 bool CCustomSlider::InDrag(const CPointL& point) const
 {
     CRectL zone = GetBounds();
-    const int32_t x = IsHorizontal() ? kDragBeyondEnds : kDragBeside;
-    const int32_t y = IsHorizontal() ? kDragBeside : kDragBeyondEnds;
-    zone.Outset({ x, y, x, y });
+    const CPointL beyond = Along().Point(kDragBeyondEnds, kDragBeside);
+    zone.Outset({ beyond.x, beyond.y, beyond.x, beyond.y });
     return zone.ContainsPixel(point);
 }
 
@@ -129,8 +118,7 @@ CPointL CCustomSlider::GrabOffset(const CPointL& click) const
     // A press beside the indicator brings it to the mouse.
     if (!InIndicator(click))
         return {};
-    const int32_t distance = int32_t(CurrentPosition() - PositionAt(click));
-    return IsHorizontal() ? CPointL(distance, 0) : CPointL(0, distance);
+    return Along().Point(int32_t(CurrentPosition() - PositionAt(click)), 0);
 }
 
 void CCustomSlider::RedrawMoved(double from, double to, ERepaint when)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/sliders/CDraggedSlider.h"
+#include "foundation/CAxis.h"
 #include "graphics/DrawModes.h"
 #include "layout/LayoutConstants.h"
 
@@ -33,16 +34,16 @@ public:
     void Decrement(CNumber step) override;
 
     EControlSize GetSize() const { return fSize; }
-    bool IsHorizontal() const;
-    /// Whether the indicator points down or to the right.
-    bool IsFlipped() const;
+    const CAxis& Along() const { return IsUpright(fOrient) ? kYAxis : kXAxis; }
+    bool IsHorizontal() const { return !IsUpright(fOrient); }
+    bool IsFlipped() const { return Teskar::IsFlipped(fOrient); }
     bool InIndicator(const CPointL& point) const;
 
     double ValueToPosition(CNumber value) const override;
     CNumber PositionToValue(double position) const override;
     double PinPosition(double position) const override;
     bool InDrag(const CPointL& point) const override;
-    double PositionAt(const CPointL& point) const override { return IsHorizontal() ? point.x : point.y; }
+    double PositionAt(const CPointL& point) const override { return point.*Along().at; }
     CPointL GrabOffset(const CPointL& click) const override;
 
     void Draw(const CViewState& state) override;

@@ -39,32 +39,21 @@ CSliderPopup::~CSliderPopup()
     DestructWindow();
 }
 
-bool CSliderPopup::IsVertical() const
-{
-    return fOrient >= EControlOrient::Vertical && fOrient <= EControlOrient::Right;
-}
-
 CPointL CSliderPopup::PopupSize() const
 {
-    const int32_t along = CVarnelSlider::DefaultLength(kStyle, fSize) - 1 + fPositions + 2 * kSpaceAroundSlider;
+    const int32_t along
+        = CVarnelSlider::DefaultLength(kStyle, fSize) - 1 + fPositions + 2 * kSpaceAroundSlider;
     const int32_t across = CVarnelSlider::DefaultThickness(kStyle, fSize) + kSpaceAroundSlider + kFootSpace;
-    return IsVertical() ? CPointL(across, along) : CPointL(along, across);
+    return Along().Point(along, across);
 }
 
 void CSliderPopup::DoBuild()
 {
-    const int32_t thickness = CVarnelSlider::DefaultThickness(kStyle, fSize);
-    const bool isFlipped = fOrient == EControlOrient::Right || fOrient == EControlOrient::Down;
-    const int32_t before = isFlipped ? kSpaceAroundSlider : kFootSpace;
+    const CAxis& across = Along().Across();
+    const int32_t start = GetBounds().*across.start + (IsFlipped(fOrient) ? kSpaceAroundSlider : kFootSpace);
     CRectL frame = GetBounds();
     frame.Inset(kSpaceAroundSlider);
-    if (IsVertical()) {
-        frame.left = GetBounds().left + before;
-        frame.right = frame.left + thickness;
-    } else {
-        frame.top = GetBounds().top + before;
-        frame.bottom = frame.top + thickness;
-    }
+    across.Set(frame, { start, start + CVarnelSlider::DefaultThickness(kStyle, fSize) });
     fSlider = new CVarnelSlider(*this, frame, kView_Bullseye, kBind_XSizeable | kBind_Top,
         kID_SliderPopupSlider, kStyle, fSize, fOrient, fTick, fValue, fMinimum, fMaximum);
 }
@@ -95,7 +84,8 @@ bool CSliderPopup::HandleKeyboard(const CKeyboardMessage& message)
     if (!IsVisible() || !IsActive() || !IsAble() || !fSlider || !message.IsKeyDown() || !key.IsArrowKey())
         return CPopup::HandleKeyboard(message);
     // A vertical slider grows downwards.
-    const bool isUp = key.IsRightArrowKey() || (IsVertical() ? key.IsDownArrowKey() : key.IsUpArrowKey());
+    const bool isUp
+        = key.IsRightArrowKey() || (IsUpright(fOrient) ? key.IsDownArrowKey() : key.IsUpArrowKey());
     const CNumber step = message.Mods().Shift() ? fMajorIncrement : fMinorIncrement;
     if (isUp)
         fSlider->Increment(step);

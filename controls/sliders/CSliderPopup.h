@@ -33,7 +33,7 @@ protected:
     void DoDispose() override;
 
 private:
-    bool IsVertical() const;
+    const CAxis& Along() const { return IsUpright(fOrient) ? kYAxis : kXAxis; }
 
     CVarnelSlider* fSlider = nullptr;
     int32_t fPositions;

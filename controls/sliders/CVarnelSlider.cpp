@@ -85,11 +85,6 @@ const Look& LookOf(ESliderStyle style, EControlSize size)
     }
 }
 
-CPointL SizeAlong(bool isHorizontal, int32_t length, int32_t thickness)
-{
-    return isHorizontal ? CPointL(length, thickness) : CPointL(thickness, length);
-}
-
 } // namespace
 
 CVarnelSlider::CVarnelSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options,
@@ -143,20 +138,17 @@ void CVarnelSlider::Measure(CContext& context, CJorvane& layout)
 {
     const ESliderStyle style = KivSliderStyle(layout, ESliderStyle::Standard);
     const EControlSize size = KivControlSize(layout, EControlSize::Normal);
-    const EControlOrient orient = KivControlOrient(layout, EControlOrient::Default);
-    const bool isVertical = orient >= EControlOrient::Vertical && orient <= EControlOrient::Right;
+    const bool isUpright = IsUpright(KivControlOrient(layout, EControlOrient::Default));
     SetOpenMeasure(
-        isVertical ? layout.fHeight : layout.fWidth, [&] { return CalcDefaultLength(layout, style, size); });
-    SetOpenMeasure(
-        isVertical ? layout.fWidth : layout.fHeight, [&] { return DefaultThickness(style, size); });
+        isUpright ? layout.fHeight : layout.fWidth, [&] { return CalcDefaultLength(layout, style, size); });
+    SetOpenMeasure(isUpright ? layout.fWidth : layout.fHeight, [&] { return DefaultThickness(style, size); });
     CCustomSlider::Measure(context, layout);
 }
 
 CPointL CVarnelSlider::SizeFor(double least, double most) const
 {
     const double range = std::abs(RoundF(fMaximum.Float()) - RoundF(fMinimum.Float()));
-    return SizeAlong(IsHorizontal(),
-        Saturate<int32_t>(std::clamp(range, least, most)) + DefaultLength(fStyle, GetSize()),
+    return Along().Point(Saturate<int32_t>(std::clamp(range, least, most)) + DefaultLength(fStyle, GetSize()),
         DefaultThickness(fStyle, GetSize()));
 }
 
@@ -200,34 +192,23 @@ void CVarnelSlider::SetTickMarks(const CSliderTick& tick, ERepaint when)
 
 CRectL CVarnelSlider::Place(int32_t from, int32_t to, int32_t near, int32_t far) const
 {
-    const CRectL& bounds = GetBounds();
-    if (IsHorizontal())
-        return IsFlipped() ? CRectL(from, bounds.top + near, to, bounds.top + far)
-                           : CRectL(from, bounds.bottom - far, to, bounds.bottom - near);
-    return IsFlipped() ? CRectL(bounds.left + near, from, bounds.left + far, to)
-                       : CRectL(bounds.right - far, from, bounds.right - near, to);
-}
-
-void CVarnelSlider::GetEnds(int32_t& start, int32_t& end) const
-{
-    const CRectL& bounds = GetBounds();
-    start = IsHorizontal() ? bounds.left : bounds.top;
-    end = IsHorizontal() ? bounds.right : bounds.bottom;
+    const CSpan across = Along().Across().Of(GetBounds());
+    return Along().Rect({ from, to },
+        IsFlipped() ? CSpan{ across.start + near, across.start + far }
+                    : CSpan{ across.end - far, across.end - near });
 }
 
 void CVarnelSlider::GetPositionRange(int32_t& lowest, int32_t& highest) const
 {
     const int32_t margin = LookOf(fStyle, GetSize()).margin;
-    GetEnds(lowest, highest);
-    lowest += margin;
-    highest = std::max(lowest, highest - margin - 1);
+    const CSpan ends = Along().Of(GetBounds());
+    lowest = ends.start + margin;
+    highest = std::max(lowest, ends.end - margin - 1);
 }
 
 bool CVarnelSlider::InTrack(const CPointL& point) const
 {
-    int32_t start = 0;
-    int32_t end = 0;
-    GetEnds(start, end);
+    const auto [start, end] = Along().Of(GetBounds());
     return GetBounds().ContainsPixel(point)
         && Place(start, end, 0, LookOf(fStyle, GetSize()).trackThickness).ContainsPixel(point);
 }
@@ -270,7 +251,7 @@ void CVarnelSlider::CalculateFillColor(double t, uint8_t& red, uint8_t& green, u
 
 const CMemoryPixmap& CVarnelSlider::Ramp(int32_t length)
 {
-    const CPointL size = SizeAlong(IsHorizontal(), length, 1);
+    const CPointL size = Along().Point(length, 1);
     if (fRamp && fRamp->Bounds().Size() == size)
         return *fRamp;
     fRamp = std::make_unique<CMemoryPixmap>(CRectL(0, 0, size.x, size.y), 8, 3, 1, 0);
@@ -287,9 +268,7 @@ void CVarnelSlider::DrawTrack(CSystemPort& port)
 {
     CDrawTools& tools = *CDrawTools::Get(true);
     const Look& look = LookOf(fStyle, GetSize());
-    int32_t start = 0;
-    int32_t end = 0;
-    GetEnds(start, end);
+    const auto [start, end] = Along().Of(GetBounds());
     const auto [inset, band] = look.groove;
     const auto plot = [&, band = band](int part, int32_t from, int32_t to) {
         port.Plot(

@@ -69,7 +69,6 @@ protected:
 private:
     /// From one place along the slider to another, between two distances from the edge at its foot
     CRectL Place(int32_t from, int32_t to, int32_t near, int32_t far) const;
-    void GetEnds(int32_t& start, int32_t& end) const;
     CPointL SizeFor(double least, double most) const;
     const CMemoryPixmap& Ramp(int32_t length);
 
