@@ -44,6 +44,7 @@ private:
     static const CAxis kVertical;
 
     void CopyViewProxyVariables(const CExpressionScope& definition, const CViewProxy* parent);
+    /// Loads the fields from the scope, which stays as it is.
     void UpdateToScope(const CExpressionScope& definition);
 
     // Children first

@@ -23,7 +23,7 @@ public:
     CMenuItem* LocateItem(CItemID id) override;
     CMenuItem* FindItemByPos(uint32_t position, uint32_t& counter) override;
 
-    /// Its place in the platform's menu follows from its place here. Nothing is ignored.
+    /// Its place in the platform's menu follows from its place here. A null item is ignored.
     void Insert(uint32_t index, std::unique_ptr<CMenuItem> item);
     template <typename T> T& Append(std::unique_ptr<T> item) { return Add(ItemCount(), std::move(item)); }
     template <typename T> T& Prepend(std::unique_ptr<T> item) { return Add(0, std::move(item)); }

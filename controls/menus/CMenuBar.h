@@ -24,7 +24,7 @@ public:
     uint32_t MenuCount() const { return uint32_t(fMenus.Count()); }
     /// Null beyond the end.
     CMenu* GetMenu(uint32_t index) const { return fMenus.At(index); }
-    /// Beyond the end it comes last. Nothing is ignored.
+    /// Beyond the end it comes last. A null menu is ignored.
     void Insert(uint32_t index, std::unique_ptr<CMenu> menu);
     template <typename T> T& Append(std::unique_ptr<T> menu)
     {

@@ -245,11 +245,11 @@ void CWindow::EndFinishedRun()
 
 void CWindow::Show()
 {
-    if (IsModal() && !fWindowState.Has(kCountsAsModal)) {
+    if (IsModal() && !fStateBits.Has(kCountsAsModal)) {
         CDesktop::Get(true)->EnterModalState();
-        fWindowState.Set(kCountsAsModal);
+        fStateBits.Set(kCountsAsModal);
     }
-    if (fWindowState.Has(kDisablesOwner))
+    if (fStateBits.Has(kDisablesOwner))
         DisableOwner();
     if (fPlacement.fState == kWinState_FullScreen)
         FullScreen(false);
@@ -277,8 +277,8 @@ void CWindow::Hide()
     failure.Try([this] { CContext::Hide(); });
     failure.Try([this] { Deactivate(); });
     failure.Try([this] { NormalScreen(); });
-    if (fWindowState.Has(kCountsAsModal)) {
-        fWindowState.Clear(kCountsAsModal);
+    if (fStateBits.Has(kCountsAsModal)) {
+        fStateBits.Clear(kCountsAsModal);
         failure.Try([] { CDesktop::Get(true)->LeaveModalState(); });
     }
     failure.PassOn();
@@ -293,11 +293,11 @@ void CWindow::DoShow()
 void CWindow::DoSuspend()
 {
     if (!IsUtility()) {
-        fWindowState.Set(kWasActiveAtSuspend, IsActive());
+        fStateBits.Set(kWasActiveAtSuspend, IsActive());
         if (IsActive())
             Deactivate();
-        fWindowState.Set(kWasHiddenBySuspend, IsFloating() && IsVisible());
-        if (fWindowState.Has(kWasHiddenBySuspend))
+        fStateBits.Set(kWasHiddenBySuspend, IsFloating() && IsVisible());
+        if (fStateBits.Has(kWasHiddenBySuspend))
             Hide();
     }
     CExecutable::DoSuspend();
@@ -306,12 +306,12 @@ void CWindow::DoSuspend()
 void CWindow::DoResume(bool flag)
 {
     CExecutable::DoResume(flag);
-    if (fWindowState.Has(kWasHiddenBySuspend)) {
-        fWindowState.Clear(kWasHiddenBySuspend);
+    if (fStateBits.Has(kWasHiddenBySuspend)) {
+        fStateBits.Clear(kWasHiddenBySuspend);
         Show();
     }
-    if (fWindowState.Has(kWasActiveAtSuspend)) {
-        fWindowState.Clear(kWasActiveAtSuspend);
+    if (fStateBits.Has(kWasActiveAtSuspend)) {
+        fStateBits.Clear(kWasActiveAtSuspend);
         Activate();
     }
 }

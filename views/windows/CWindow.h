@@ -129,15 +129,15 @@ public:
     static CWindow* OSWinToWindow(const platform::NSWindow* window);
 
     // Kinds
-    bool IsPopup() const { return fWindowState.Has(kIsPopup); }
-    bool IsModal() const { return fWindowState.Has(kIsModal); }
-    bool IsFloating() const { return fWindowState.Has(kIsFloating); }
-    bool IsUtility() const { return fWindowState.Has(kIsUtility); }
+    bool IsPopup() const { return fStateBits.Has(kIsPopup); }
+    bool IsModal() const { return fStateBits.Has(kIsModal); }
+    bool IsFloating() const { return fStateBits.Has(kIsFloating); }
+    bool IsUtility() const { return fStateBits.Has(kIsUtility); }
     virtual void SetModal(bool modal);
-    virtual bool CanDropFiles() const { return fWindowState.Has(kTakesFiles); }
+    virtual bool CanDropFiles() const { return fStateBits.Has(kTakesFiles); }
     virtual void SetDropFiles(bool drop);
     /// Paints only what no child covers.
-    virtual bool IsFillOnlyMode() const { return fWindowState.Has(kFillsOnly); }
+    virtual bool IsFillOnlyMode() const { return fStateBits.Has(kFillsOnly); }
     virtual void SetFillOnlyMode(bool on);
 
     // Places and sizes
@@ -188,9 +188,9 @@ public:
     virtual void NormalScreen();
     virtual void FullScreen(bool hideAll);
     virtual void ToggleScreen(bool hideAll);
-    bool IsFullScreen() const { return fWindowState.Has(kIsFullScreen); }
-    virtual bool IsResizing() const { return fWindowState.Has(kIsResizing); }
-    virtual bool IsMoving() const { return fWindowState.Has(kIsMoving); }
+    bool IsFullScreen() const { return fStateBits.Has(kIsFullScreen); }
+    virtual bool IsResizing() const { return fStateBits.Has(kIsResizing); }
+    virtual bool IsMoving() const { return fStateBits.Has(kIsMoving); }
     virtual void SetResizing(bool resizing);
     virtual void SetMoving(bool moving);
 
@@ -240,16 +240,23 @@ public:
     /// Whether the platform asks for the painting that is going on.
     bool IsDrawing() const { return fIsDrawing; }
 
-    // Events of the platform. The first one finds out which of the others it is.
+    // Events of the platform. The content view passes on what the mouse and the keys do; the first one finds
+    // out which of the others it is.
     virtual THandlerStatus HandleWindowEvent(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowHandleContentClick(const THandlerInfo& info);
     virtual THandlerStatus HandleMouseUp(const THandlerInfo& info);
     virtual THandlerStatus HandleMouseScrollEvent(const THandlerInfo& info);
-    virtual THandlerStatus HandleMouseWheelMoved(const THandlerInfo& info);
     virtual THandlerStatus HandleRawKeyDown(const THandlerInfo& info);
     virtual THandlerStatus HandleRawKeyRepeat(const THandlerInfo& info) { return HandleRawKeyDown(info); }
     virtual THandlerStatus HandleRawKeyUp(const THandlerInfo& info) { return HandleRawKeyDown(info); }
     virtual THandlerStatus HandleTextInputUnicodeForKeyEvent(const THandlerInfo& info);
+    // What becomes of the window itself comes in through its `CWindowDelegate`.
+    virtual THandlerStatus HandleWindowBoundsChanged(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowClose(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowCollapsed(const THandlerInfo& info);
+    virtual THandlerStatus HandleWindowExpanded(const THandlerInfo& info);
+    // Nothing here calls these: the delegate does their work by itself. They are for who has such events.
+    virtual THandlerStatus HandleMouseWheelMoved(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowShown(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowHidden(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowActivated(const THandlerInfo& info);
@@ -261,10 +268,6 @@ public:
     virtual THandlerStatus HandleWindowResizeCompleted(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowDragStarted(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowDragCompleted(const THandlerInfo& info);
-    virtual THandlerStatus HandleWindowBoundsChanged(const THandlerInfo& info);
-    virtual THandlerStatus HandleWindowClose(const THandlerInfo& info);
-    virtual THandlerStatus HandleWindowCollapsed(const THandlerInfo& info);
-    virtual THandlerStatus HandleWindowExpanded(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowZoomed(const THandlerInfo& info);
 
     // Painting. A rectangle is painted with all else that is marked, or in an update all of the content.
@@ -394,7 +397,7 @@ protected:
     void Target_Deactivate() override;
     void Bullseye_Changed() override;
 
-    CFlags<uint32_t> fWindowState;
+    CFlags<uint32_t> fStateBits;
 
 private:
     static CFlags<uint32_t> WithImplied(CFlags<uint32_t> features);

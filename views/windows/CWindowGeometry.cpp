@@ -426,33 +426,33 @@ void CWindow::FullScreen(bool hideAll)
     Desktop().UpdateMonitors();
     const CMonitor& monitor = Desktop().GetMaximumIntersectingMonitor(fNormalScreen);
     const CRectL bounds = monitor.GetBounds();
-    fWindowState.Set(kIsFullScreenOnMain, monitor.IsMain());
+    fStateBits.Set(kIsFullScreenOnMain, monitor.IsMain());
     // This makes all monitors anew.
     if (monitor.IsMain())
         Desktop().EnterFullScreenState(hideAll);
-    if (fOSWindow && fWindowState.Has(kHasSizeBoxPane)) {
+    if (fOSWindow && fStateBits.Has(kHasSizeBoxPane)) {
         fOSWindow->setStyleMask(fOSWindow->styleMask() & ~kSizeableStyle);
         fOSWindow->makeFirstResponder(fOSWindow->contentView());
         Size(bounds.Width(), bounds.Height());
     }
     Position(bounds);
-    fWindowState.Set(kIsFullScreen);
+    fStateBits.Set(kIsFullScreen);
 }
 
 void CWindow::NormalScreen()
 {
     if (!IsFullScreen())
         return;
-    fWindowState.Clear(kIsFullScreen);
-    if (fOSWindow && fWindowState.Has(kHasSizeBoxPane)) {
+    fStateBits.Clear(kIsFullScreen);
+    if (fOSWindow && fStateBits.Has(kHasSizeBoxPane)) {
         fOSWindow->setStyleMask(fOSWindow->styleMask() | kSizeableStyle);
         fOSWindow->makeFirstResponder(fOSWindow->contentView());
         Size(fNormalScreen.Width(), fNormalScreen.Height());
         SetTitle(fTitle);
     }
     Position(fNormalScreen);
-    if (fWindowState.Has(kIsFullScreenOnMain)) {
-        fWindowState.Clear(kIsFullScreenOnMain);
+    if (fStateBits.Has(kIsFullScreenOnMain)) {
+        fStateBits.Clear(kIsFullScreenOnMain);
         Desktop().LeaveFullScreenState();
     }
 }
@@ -469,7 +469,7 @@ void CWindow::SetMoving(bool moving)
 {
     if (moving == IsMoving())
         return;
-    fWindowState.Set(kIsMoving, moving);
+    fStateBits.Set(kIsMoving, moving);
     if (moving)
         MoveBegin();
     else
@@ -480,7 +480,7 @@ void CWindow::SetResizing(bool resizing)
 {
     if (resizing == IsResizing())
         return;
-    fWindowState.Set(kIsResizing, resizing);
+    fStateBits.Set(kIsResizing, resizing);
     if (resizing)
         ResizeBegin();
     else

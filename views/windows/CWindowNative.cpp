@@ -122,32 +122,32 @@ void CWindow::BuildWindow()
 void CWindow::MakeWindow(int32_t kind, CFlags<uint32_t> features)
 {
     const bool isModal = IsModal();
-    fWindowState = StateOf(kind, features);
+    fStateBits = StateOf(kind, features);
     if (isModal)
-        fWindowState.Set(kIsModal);
+        fStateBits.Set(kIsModal);
     fState.Set(kRepaintsOnActivate);
     SetSeen(true);
     SetCapable(true);
     Enable();
     MakeOSWindow();
-    if (fWindowState.Has(kHasSizeBoxPane))
+    if (fStateBits.Has(kHasSizeBoxPane))
         AddSizeBox();
     SetTargeting(features.Has(kWin_CanTarget), features.Has(kWin_CanBullseye), features.Has(kWin_CanTabStop));
 }
 
 void CWindow::MakeOSWindow()
 {
-    const NativeKind native = NativeKindOf(fKind, fWindowState.Has(kIsMovable));
+    const NativeKind native = NativeKindOf(fKind, fStateBits.Has(kIsMovable));
     fOSOwner = CRetained<NSWindow>(EnclosingOSWindowOwner());
 
     uint32_t style = platform::NSBorderlessWindowMask;
     if (native.isTitled) {
         style = platform::NSTitledWindowMask;
-        if (fWindowState.Has(kHasCloseBox))
+        if (fStateBits.Has(kHasCloseBox))
             style |= platform::NSClosableWindowMask;
-        if (fWindowState.Has(kIsCollapsible))
+        if (fStateBits.Has(kIsCollapsible))
             style |= platform::NSMiniaturizableWindowMask;
-        if (fWindowState.Has(kHasSizeBoxPane | kIsZoomable))
+        if (fStateBits.Has(kHasSizeBoxPane | kIsZoomable))
             style |= platform::NSResizableWindowMask;
         if (native.isFloating)
             style |= platform::NSUtilityWindowMask;
@@ -186,7 +186,7 @@ void CWindow::AddSizeBox()
     new CSizeBox(*this,
         { bounds.right - CSizeBox::DefaultWidth(), bounds.bottom - CSizeBox::DefaultHeight(), bounds.right,
             bounds.bottom },
-        kView_NoOptions, kBind_FixedBottomRight, kID_SizeBox, fWindowState.Has(kResizesLive), false);
+        kView_NoOptions, kBind_FixedBottomRight, kID_SizeBox, fStateBits.Has(kResizesLive), false);
 }
 
 void CWindow::SetFeatures(CFlags<uint32_t> features)
@@ -208,19 +208,19 @@ void CWindow::SetFeatures(CFlags<uint32_t> features)
         fOSWindow->setStyleMask(
             losesOne ? style & ~platform::NSResizableWindowMask : style | platform::NSResizableWindowMask);
     }
-    fWindowState.Set(kIsSizeable, fFeatures.Has(kWin_CanSize));
-    fWindowState.Set(kHasSizeBoxPane, hasSizeBox);
-    fWindowState.Set(kIsZoomable, canZoom);
+    fStateBits.Set(kIsSizeable, fFeatures.Has(kWin_CanSize));
+    fStateBits.Set(kHasSizeBoxPane, hasSizeBox);
+    fStateBits.Set(kIsZoomable, canZoom);
 }
 
 void CWindow::SetModal(bool modal)
 {
-    fWindowState.Set(kIsModal | kDisablesOwner, modal);
+    fStateBits.Set(kIsModal | kDisablesOwner, modal);
 }
 
 void CWindow::SetDropFiles(bool drop)
 {
-    fWindowState.Set(kTakesFiles, drop);
+    fStateBits.Set(kTakesFiles, drop);
     fFeatures.Set(kWin_DropFiles, drop);
 }
 
@@ -247,7 +247,7 @@ void CWindow::DisposeOSWindow()
     DisposeLater(std::move(fDelegate));
     fOSOwner = {};
     fOSPort = nullptr;
-    fWindowState = 0;
+    fStateBits = 0;
     fFrameDelta = {};
 }
 

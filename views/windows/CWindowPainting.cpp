@@ -208,7 +208,7 @@ void CWindow::DrawView(const CViewState& state)
 
 void CWindow::SetFillOnlyMode(bool on)
 {
-    fWindowState.Set(kFillsOnly, on);
+    fStateBits.Set(kFillsOnly, on);
     if (!fOSWindow || !IsVisible())
         return;
     InvalidateAll();
