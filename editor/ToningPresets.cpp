@@ -20,8 +20,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kExtension = "toning";
+constexpr const char* kExtension = ".toning";
+constexpr const char* kFileType = kExtension + 1;
 constexpr size_t kMostBytes = 100'000;
+
+/// What the plug-in was told last: its indexes count in there, whatever has come to the folder since.
+std::vector<std::string> gListedPresets;
 
 fs::path Folder()
 {
@@ -33,11 +37,17 @@ fs::path Folder()
     return folder;
 }
 
+/// The user may write the extension or not, and have other dots in the name.
+fs::path WithExtension(fs::path file)
+{
+    return file.extension() == kExtension ? file : file += kExtension;
+}
+
 std::vector<std::string> Names()
 {
     std::vector<std::string> names;
     for (const auto& entry : fs::directory_iterator(Folder())) {
-        if (entry.path().extension() == std::string(".") + kExtension)
+        if (entry.path().extension() == kExtension && entry.is_regular_file())
             names.push_back(entry.path().stem());
     }
     std::ranges::sort(names);
@@ -46,7 +56,21 @@ std::vector<std::string> Names()
 
 fs::path PathOf(const std::string& name)
 {
-    return Folder() / (name + '.' + kExtension);
+    return Folder() / (name + kExtension);
+}
+
+bool IsListed(int32_t index)
+{
+    return index >= 0 && size_t(index) < gListedPresets.size();
+}
+
+fs::path ListedPath(int32_t index)
+{
+    const std::string& name = gListedPresets[size_t(index)];
+    const fs::path path = PathOf(name);
+    if (!fs::exists(path))
+        throw std::runtime_error("\"" + name + "\" is no longer there.");
+    return path;
 }
 
 int32_t IndexOf(const std::string& name)
@@ -57,6 +81,8 @@ int32_t IndexOf(const std::string& name)
 
 bool ReadPreset(const fs::path& path, host::ToningVars& vars)
 {
+    if (!fs::is_regular_file(path)) // reading a pipe could wait for ever
+        return false;
     std::ifstream file(path, std::ios::binary);
     std::string text(kMostBytes, '\0');
     file.read(text.data(), std::streamsize(text.size()));
@@ -68,19 +94,26 @@ bool ReadPreset(const fs::path& path, host::ToningVars& vars)
     return true;
 }
 
-/// Makes a preset that is called like the file the user chose. Answers the index under which it stands now.
-int32_t WritePreset(const fs::path& chosen, const host::ToningVars& vars)
+fs::path WritePreset(const fs::path& path, OutputFile::EExisting existing, const host::ToningVars& vars)
 {
-    // The user may write the extension or not, and have other dots in the name.
-    const fs::path extension = std::string(".") + kExtension;
-    std::string name = chosen.extension() == extension ? chosen.stem() : chosen.filename();
     const std::string text = ToningText(vars);
-    // Only in the presets' own folder has the user seen what gets lost.
-    std::error_code none;
-    const bool isInFolder = fs::equivalent(chosen.parent_path(), Folder(), none);
-    OutputFile file(PathOf(name), isInFolder ? OutputFile::EExisting::Replaced : OutputFile::EExisting::Kept);
+    OutputFile file(path, existing);
     file.Write(text.data(), text.size());
-    return IndexOf(fs::path(file.Finish()).stem());
+    const fs::path written = file.Finish();
+    // What is replaced may lie behind a link.
+    return existing == OutputFile::EExisting::Kept ? written : path;
+}
+
+/// Puts a copy into the presets' own folder, unless the file is one of them. Answers the index that the
+/// preset has in the next list.
+int32_t AddPreset(const fs::path& file, const host::ToningVars& vars)
+{
+    const fs::path named = WithExtension(file);
+    std::error_code none;
+    const bool isThere = named == file && fs::equivalent(file.parent_path(), Folder(), none);
+    const fs::path preset
+        = isThere ? file : WritePreset(Folder() / named.filename(), OutputFile::EExisting::Kept, vars);
+    return IndexOf(preset.stem());
 }
 
 /// Answers the pressed button.
@@ -121,13 +154,13 @@ host::Status ImportPreset(host::ToningVars* vars)
 {
     platform::NSOpenPanel panel;
     panel.title = "Load toning settings";
-    panel.allowedFileTypes = { kExtension };
+    panel.allowedFileTypes = { kFileType };
     platform::FSRef file;
     if (!panel.runModal(&file))
         return host::kUserCanceled;
     if (!ReadPreset(file.path, *vars))
         return RefusePreset(file.path);
-    vars->presetIndex = WritePreset(file.path, *vars);
+    vars->presetIndex = AddPreset(file.path, *vars);
     return host::kSuccess;
 }
 
@@ -135,14 +168,13 @@ host::Status ImportPreset(host::ToningVars* vars)
 
 host::Status ListPresets(const char* const** names, int32_t* fixedCount)
 {
-    static std::vector<std::string> texts;
     static std::vector<const char*> pointers;
     *fixedCount = 0;
     return AnswerOrTell(nullptr, [&]() -> host::Status {
-        texts = Names();
+        gListedPresets = Names();
         pointers.clear();
-        for (const std::string& text : texts)
-            pointers.push_back(text.c_str());
+        for (const std::string& name : gListedPresets)
+            pointers.push_back(name.c_str());
         pointers.push_back(nullptr);
         *names = pointers.data();
         return host::kSuccess;
@@ -154,10 +186,9 @@ host::Status LoadPreset(host::ToningVars* vars, int32_t index)
     return AnswerOrTell("The preset can't be loaded.", [&]() -> host::Status {
         if (index < 0)
             return ImportPreset(vars);
-        const std::vector<std::string> names = Names();
-        if (size_t(index) >= names.size())
+        if (!IsListed(index))
             return host::kBadParameter;
-        const fs::path path = PathOf(names[size_t(index)]);
+        const fs::path path = ListedPath(index);
         if (!ReadPreset(path, *vars))
             return RefusePreset(path);
         vars->presetIndex = index;
@@ -170,14 +201,18 @@ host::Status SavePreset(host::ToningVars* vars)
     return AnswerOrTell("The preset can't be saved.", [&]() -> host::Status {
         platform::NSSavePanel panel;
         panel.title = "Save toning settings";
-        panel.allowedFileTypes = { kExtension };
+        panel.allowedFileTypes = { kFileType };
         panel.directory.path = Folder();
-        panel.name = std::string("Untitled.") + kExtension;
+        panel.name = std::string("Untitled") + kExtension;
         platform::FSRef folder;
         std::string name;
         if (!panel.runModal(&folder, &name))
             return host::kUserCanceled;
-        vars->presetIndex = WritePreset(fs::path(folder.path) / name, *vars);
+        const fs::path chosen = fs::path(folder.path) / name;
+        const fs::path file = WithExtension(chosen);
+        // The panel has asked about the very name that the user wrote.
+        const auto existing = file == chosen ? OutputFile::EExisting::Replaced : OutputFile::EExisting::Kept;
+        vars->presetIndex = AddPreset(WritePreset(file, existing, *vars), *vars);
         return host::kSuccess;
     });
 }
@@ -185,14 +220,14 @@ host::Status SavePreset(host::ToningVars* vars)
 host::Status DeletePreset(int32_t index)
 {
     return AnswerOrTell("The preset can't be deleted.", [&]() -> host::Status {
-        const std::vector<std::string> names = Names();
-        if (index < 0 || size_t(index) >= names.size())
+        if (!IsListed(index))
             return host::kBadParameter;
-        const std::string& name = names[size_t(index)];
-        if (Ask("Delete the preset \"" + name + "\"?", "This can't be undone.", "Delete", "Cancel")
+        const fs::path path = ListedPath(index);
+        if (Ask("Delete the preset \"" + path.stem().string() + "\"?", "This can't be undone.", "Delete",
+                "Cancel")
             != platform::NSAlertDefaultReturn)
             return host::kUserCanceled;
-        fs::remove(PathOf(name));
+        fs::remove(path);
         return host::kSuccess;
     });
 }

@@ -5,7 +5,10 @@
 
 #include <gmock/gmock.h>
 
+#include <sys/stat.h>
+
 #include <cstdlib>
+#include <functional>
 
 using namespace editor;
 using namespace testing;
@@ -42,12 +45,40 @@ TEST(ToningPresets, NeverReplaceOneUnasked)
     EXPECT_EQ(save(own + "v1.5", 15), 0);
     EXPECT_EQ(save(own + "v1.6.toning", 16), 1);
     EXPECT_EQ(save(own + "v1.6.toning", 17), 1) << "the panel has asked";
-    EXPECT_EQ(save(folder.Path("v1.5"), 18), 1);
-    EXPECT_THAT(Presets(), ElementsAre("v1.5", "v1.5-2", "v1.6"));
-    for (const auto& [index, saturation] : { std::pair(0, 15), std::pair(1, 18), std::pair(2, 17) }) {
-        EXPECT_EQ(LoadPreset(&vars, index), 0);
-        EXPECT_EQ(vars.saturation, float(saturation));
+    EXPECT_EQ(save(own + "v1.5", 18), 1) << "the panel has asked about another name";
+    EXPECT_EQ(save(folder.Path("v1.5"), 19), 2) << "a copy joins the others";
+    EXPECT_THAT(folder.Names(), Contains("v1.5.toning"));
+    EXPECT_THAT(Presets(), ElementsAre("v1.5", "v1.5-2", "v1.5-3", "v1.6"));
+    int32_t index = 0;
+    for (const float saturation : { 15, 18, 19, 17 }) {
+        EXPECT_EQ(LoadPreset(&vars, index++), 0);
+        EXPECT_EQ(vars.saturation, saturation);
     }
+}
+
+TEST(ToningPresets, AreThoseOfTheListWhateverOthersDo)
+{
+    const TestFolder folder;
+    setenv("XDG_DATA_HOME", folder.Path("").c_str(), true);
+    Presets();
+    folder.Write("lumifuse/presets/bright.toning", "saturation 20\n");
+    folder.Write("lumifuse/presets/gone.toning", "saturation 30\n");
+    EXPECT_THAT(Presets(), ElementsAre("bright", "gone"));
+    folder.Write("lumifuse/presets/a-dark.toning", "saturation 10\n");
+    std::filesystem::remove(folder.Path("lumifuse/presets/gone.toning"));
+
+    host::ToningVars vars = DefaultToning();
+    EXPECT_EQ(LoadPreset(&vars, 0), host::kSuccess);
+    EXPECT_EQ(vars.saturation, 20);
+    for (const auto& command : std::initializer_list<std::function<host::Status()>>{
+             [&] { return LoadPreset(&vars, 1); }, [] { return DeletePreset(1); } }) {
+        platform::test::QueueAnswer({ 0, {} });
+        EXPECT_EQ(command(), host::kFailed);
+        EXPECT_EQ(platform::test::LastQuestion().information, "\"gone\" is no longer there.");
+    }
+    platform::test::QueueAnswer({ 0, {} });
+    EXPECT_EQ(DeletePreset(0), host::kSuccess);
+    EXPECT_THAT(Presets(), ElementsAre("a-dark"));
 }
 
 TEST(ToningPresets, TakeOnlyWhatIsOne)
@@ -62,7 +93,7 @@ TEST(ToningPresets, TakeOnlyWhatIsOne)
         { "", host::kFailed },
         { "Dear diary\n", host::kFailed },
         { "saturation nan\n", host::kFailed },
-        { "method 900\nsaturation 20\ncurve 0 999 1 300 -5 0 7", host::kSuccess },
+        { "method 900\nsaturation 20\ncurve 300 5 1 300 -5 0 0 999 1 7", host::kSuccess },
     };
     for (const auto& c : cases) {
         platform::test::QueueAnswer({ 0, { folder.Write("other.toning", c.text) } });
@@ -71,6 +102,7 @@ TEST(ToningPresets, TakeOnlyWhatIsOne)
         EXPECT_EQ(LoadPreset(&vars, -1), c.status) << c.text;
         EXPECT_FALSE(platform::test::TakeAnswer()) << "the user was told";
     }
+    mkfifo(folder.Path("lumifuse/presets/pipe.toning").c_str(), 0600);
     EXPECT_THAT(Presets(), ElementsAre("other"));
     EXPECT_EQ(vars.method, host::kLocalAdaptation);
     EXPECT_EQ(vars.saturation, 20);

@@ -272,7 +272,7 @@ TEST(HostAndPlugin, KeepTheUsersPresets)
         EXPECT_FLOAT_EQ(vars.radius, 25.59f);
         for (const char* name : { "warm", "cold" }) {
             vars.saturation = name[0] == 'w' ? 30 : -30;
-            platform::test::QueueAnswer({ 0, { testing::TempDir() + name } });
+            platform::test::QueueAnswer({ 0, { data + '/' + name } });
             EXPECT_TRUE(plugin.SavePresetToningVars(vars));
         }
         EXPECT_EQ(vars.presetIndex, 0);
