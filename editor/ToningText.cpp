@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <map>
+#include <ranges>
 #include <vector>
 
 namespace editor {
@@ -47,11 +49,19 @@ int32_t Level(double value)
 
 host::SplineCurve CurveOf(const std::vector<double>& numbers)
 {
+    struct Height {
+        int32_t output;
+        bool isSmooth;
+    };
+    // Of several points above one another the last counts.
+    std::map<int32_t, Height> points;
+    for (size_t i = 0; i + kValuesPerPoint <= numbers.size(); i += kValuesPerPoint)
+        points[Level(numbers[i])] = { Level(numbers[i + 1]), numbers[i + 2] != 0 };
+
     host::SplineCurve curve{};
-    const size_t count = std::min<size_t>(numbers.size() / kValuesPerPoint, host::SplineCurve::kMostPoints);
-    for (const double* value = numbers.data(); size_t(curve.count) < count; value += kValuesPerPoint) {
-        curve.points[curve.count] = { Level(value[1]), Level(value[0]) };
-        curve.continuity[curve.count++] = value[2] != 0;
+    for (const auto& [input, height] : points | std::views::take(int(host::SplineCurve::kMostPoints))) {
+        curve.points[curve.count] = { height.output, input };
+        curve.continuity[curve.count++] = height.isSmooth;
     }
     return curve;
 }
@@ -64,7 +74,7 @@ bool ReadLine(std::string_view name, const std::vector<double>& values, host::To
     if (known != std::end(host::kToningValues))
         vars.*known->field = float(values[0]);
     else if (name == kMethod)
-        vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kLocalAdaptation)));
+        vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kHighestToningMethod)));
     else if (name == kSmooth)
         vars.smooth = values[0] != 0;
     else if (name == kDeghost)

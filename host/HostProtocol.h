@@ -551,6 +551,7 @@ enum ToningMethod : int32_t {
     kEqualizeHistogram = 2,
     kLocalAdaptation = 3,
 };
+constexpr ToningMethod kHighestToningMethod = kLocalAdaptation;
 
 struct ToningVars {
     int32_t method;
@@ -604,7 +605,8 @@ struct ToningSuite {
     Status (*getDefaults)(ToningVars* vars);
     /// The picture changes: forget what was found out about the last one.
     Status (*reset)();
-    /// The names end with null and stay valid until the next call.
+    /// The names end with null and stay valid until the next call. Until then an index means the preset that
+    /// stands there in this list.
     Status (*listPresets)(const char* const** names, int32_t* fixedCount);
     Status (*loadPreset)(ToningVars* vars, int32_t index);
     Status (*savePreset)(ToningVars* vars);
