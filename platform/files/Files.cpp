@@ -114,17 +114,37 @@ std::string ReadLink(const std::string& path)
     return length > 0 ? std::string(target, size_t(length)) : std::string();
 }
 
-OSErr CheckIsWritable(const std::string& path)
+/// Opens a file as one would to write to it, and answers the path it really has. -43 when it isn't there yet.
+OSErr FindWritable(std::string& path)
 {
     const int file = open(path.c_str(), O_WRONLY | O_CLOEXEC | O_NOCTTY | O_NONBLOCK);
     if (file < 0)
-        return errno == ENOENT                  ? noErr
-            : errno == EISDIR || errno == ENXIO ? notAFileErr
-                                                : StatusForErrno(errno);
+        return errno == EISDIR || errno == ENXIO ? notAFileErr : StatusForErrno(errno);
     struct stat info;
     const bool isFile = fstat(file, &info) == 0 && S_ISREG(info.st_mode);
+    path = ReadLink("/proc/self/fd/" + std::to_string(file));
     close(file);
     return isFile ? noErr : notAFileErr;
+}
+
+/// Goes behind links that lead nowhere yet.
+OSErr FollowToNothing(std::string& path)
+{
+    for (int links = 0; FSIsLink({ path }); ++links) {
+        if (links == kMostLinks)
+            return StatusForErrno(ELOOP);
+        const std::string next = ReadLink(path);
+        const size_t slash = next.rfind('/');
+        const std::string last = next.substr(slash + 1);
+        std::string nextFolder = slash == next.npos ? "." : next.substr(0, slash + 1);
+        if (!next.starts_with('/'))
+            nextFolder = Join(std::string(Folder(path)), nextFolder);
+        const OSErr status = PathInside({ nextFolder }, last, path);
+        if (status != noErr)
+            return status;
+    }
+    // Whatever has come there in the meantime, the system wasn't asked about it.
+    return access(path.c_str(), F_OK) == 0 ? StatusForErrno(EACCES) : OSErr(noErr);
 }
 
 void CopySignatures(const std::string& from, const std::string& to)
@@ -355,19 +375,11 @@ OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target)
 {
     std::string path;
     OSErr status = PathInside(folder, name, path);
-    for (int links = 0; status == noErr && FSIsLink({ path }); ++links) {
-        if (links == kMostLinks)
-            return StatusForErrno(ELOOP);
-        const std::string next = ReadLink(path);
-        const size_t slash = next.rfind('/');
-        const std::string last = next.substr(slash + 1);
-        std::string nextFolder = slash == next.npos ? "." : next.substr(0, slash + 1);
-        if (!next.starts_with('/'))
-            nextFolder = Join(std::string(Folder(path)), nextFolder);
-        status = PathInside({ nextFolder }, last, path);
-    }
+    // Only the system tells which links may be followed: in a shared folder not everybody's.
     if (status == noErr)
-        status = CheckIsWritable(path);
+        status = FindWritable(path);
+    if (status == fnfErr)
+        status = FollowToNothing(path);
     if (status == noErr)
         target->path = std::move(path);
     return status;

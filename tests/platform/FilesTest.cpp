@@ -207,6 +207,25 @@ TEST(Files, ListingsEndTogetherWithTheirLastItems)
     EXPECT_EQ(FSOpenIterator(folder.Ref("1"), &iterator), dirNFErr);
 }
 
+TEST(Files, LinksAreFollowedAsFarAsTheSystemDoes)
+{
+    const TestFolder folder;
+    folder.Write("link0", "target");
+    // Each costs the system two links of the forty that it follows.
+    ASSERT_EQ(symlink(".", folder.Path("here").c_str()), 0);
+    for (int i = 1; i <= 25; ++i)
+        ASSERT_EQ(symlink(("here/link" + std::to_string(i - 1)).c_str(),
+                      folder.Path("link" + std::to_string(i)).c_str()),
+            0);
+    FSRef target;
+    EXPECT_EQ(FSMakeTargetRef(folder.ref, "link5", &target), noErr);
+    EXPECT_EQ(target.path, folder.Path("link0"));
+    EXPECT_EQ(FSMakeTargetRef(folder.ref, "link25", &target), StatusForErrno(ELOOP));
+    ASSERT_EQ(unlink(folder.Path("link0").c_str()), 0);
+    EXPECT_EQ(FSMakeTargetRef(folder.ref, "link5", &target), noErr);
+    EXPECT_EQ(target.path, folder.Path("link0"));
+}
+
 TEST(Files, ANewFileTakesTheOldOnesPlace)
 {
     const TestFolder folder;
