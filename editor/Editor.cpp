@@ -1,4 +1,5 @@
 #include "editor/CommandLine.h"
+#include "editor/DiskRoom.h"
 #include "editor/Display.h"
 #include "editor/Editor.h"
 #include "editor/FloatMap.h"
@@ -137,10 +138,16 @@ std::string OutputName(const Options& options)
     return options.output;
 }
 
-/// Room for the float map that the plug-in hands over, as it asks for it.
-int64_t TemporaryBytes(const Photograph& photograph)
+/// A full disk shall be noticed before anybody has toned the picture.
+void CheckRoom(const Options& options, const Photograph& photograph, const TemporaryFolder& temporary,
+    const OutputFile& output)
 {
-    return int64_t(photograph.width) * photograph.height * 12 + 10'000'030;
+    const int64_t samples = int64_t(photograph.width) * photograph.height * 3;
+    // The plug-in asks for as much for its float map.
+    const int64_t mapBytes = samples * int64_t(sizeof(float)) + 10'000'030;
+    // In the dialog any depth can be chosen.
+    const int resultDepth = options.silent ? options.depth : 32;
+    RequireRoom(temporary.Parent(), mapBytes, output.Folder(), samples * resultDepth / 8);
 }
 
 template <class Sample>
@@ -198,7 +205,8 @@ void Merge(const Options& options)
     MergeTask task = LoadTask(options);
     OutputFile output(OutputName(options),
         options.output.empty() ? OutputFile::EExisting::Kept : OutputFile::EExisting::Replaced);
-    const TemporaryFolder temporary(TemporaryBytes(task.photographs[0]));
+    const TemporaryFolder temporary;
+    CheckRoom(options, task.photographs[0], temporary, output);
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
     const ColourProfile profile = std::move(task.profile);
     task = {}; // the result needs the room

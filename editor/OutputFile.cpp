@@ -21,12 +21,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-fs::path FolderOf(const std::string& path)
-{
-    const fs::path folder = fs::path(path).parent_path();
-    return folder.empty() ? "." : folder;
-}
-
 int ErrorOf(platform::OSStatus status)
 {
     for (const int error : { ENOENT, EACCES, EROFS, ENOSPC, ENAMETOOLONG, ENOTDIR, ELOOP }) {
@@ -36,32 +30,44 @@ int ErrorOf(platform::OSStatus status)
     return EIO;
 }
 
+/// Answers an error rather than to replace anything.
+int RenameToNew(const std::string& from, const std::string& to)
+{
+    if (renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0)
+        return 0;
+    if (errno != EINVAL)
+        return errno;
+    // Some file systems can't do it in one step.
+    if (fs::exists(fs::symlink_status(to)))
+        return EEXIST;
+    return std::rename(from.c_str(), to.c_str()) == 0 ? 0 : errno;
+}
+
 } // namespace
 
 OutputFile::OutputFile(std::string path, EExisting existing)
     : fPath(std::move(path))
     , fExisting(existing)
 {
-    std::error_code unknown;
-    const fs::file_status status = fs::status(fPath, unknown);
-    if (fs::exists(status) && !fs::is_regular_file(status))
-        throw std::runtime_error(fPath + ": it exists and isn't a plain file");
     if (fExisting == EExisting::Replaced) {
+        std::error_code unknown;
+        const fs::file_status status = fs::status(fPath, unknown);
+        if (fs::exists(status) && !fs::is_regular_file(status))
+            throw std::runtime_error(fPath + ": it exists and isn't a plain file");
         platform::FSRef folder;
         platform::FSRef target;
-        platform::OSErr error = platform::FSPathMakeRef(FolderOf(fPath), &folder);
+        platform::OSErr error = platform::FSPathMakeRef(Folder(), &folder);
         if (error == platform::noErr)
             error = platform::FSMakeTargetRef(folder, fs::path(fPath).filename().string(), &target);
         if (error != platform::noErr)
             Fail(ErrorOf(error));
         fPath = std::move(target.path);
     }
-    const fs::path folder = FolderOf(fPath);
-    RemoveLeftovers(folder);
+    RemoveLeftovers(Folder());
     do {
         if (fFile >= 0)
             close(fFile);
-        fTemporary = UnfinishedName(folder);
+        fTemporary = UnfinishedName(Folder());
         fFile = mkostemp(fTemporary.data(), O_CLOEXEC);
         if (fFile < 0)
             Fail(errno);
@@ -73,6 +79,12 @@ OutputFile::~OutputFile()
     if (!fTemporary.empty())
         unlink(fTemporary.c_str());
     close(fFile);
+}
+
+fs::path OutputFile::Folder() const
+{
+    const fs::path folder = fs::path(fPath).parent_path();
+    return folder.empty() ? "." : folder;
 }
 
 void OutputFile::Write(const void* bytes, size_t count)
@@ -103,40 +115,37 @@ std::string OutputFile::Finish()
     if (copy >= 0 && close(copy) != 0)
         Fail(errno);
 
-    const std::string name = fExisting == EExisting::Kept ? FreeName() : fPath;
+    const bool replaces = fExisting == EExisting::Replaced && fs::exists(fPath);
+    if (replaces && fsync(fFile) != 0) // a power cut mustn't cost both
+        Fail(errno);
     // An existing file hands on its permissions; until then nobody else can read the new one.
-    if (!fs::exists(name)) {
+    if (!replaces) {
         const mode_t mask = umask(0);
         umask(mask);
         fchmod(fFile, 0666 & ~mask);
     }
-    const fs::path written = fs::absolute(fTemporary);
-    const platform::OSErr error
-        = platform::FSReplaceObject({ written.string() }, fs::path(name).filename().string());
-    if (error != platform::noErr) {
-        if (fExisting == EExisting::Kept)
-            unlink(name.c_str());
-        Fail(ErrorOf(error));
+    if (fExisting == EExisting::Replaced) {
+        const fs::path written = fs::absolute(fTemporary);
+        const platform::OSErr error
+            = platform::FSReplaceObject({ written.string() }, fs::path(fPath).filename().string());
+        if (error != platform::noErr)
+            Fail(ErrorOf(error));
+    } else {
+        TakeFreeName();
     }
     fTemporary.clear();
-    return name;
+    return fPath;
 }
 
-/// Holds the name by an empty file, so that runs side by side get different ones.
-std::string OutputFile::FreeName() const
+void OutputFile::TakeFreeName()
 {
     const fs::path wanted = fPath;
-    std::string name = fPath;
-    int holder = -1;
-    for (int number = 2; (holder = open(name.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, 0666)) < 0;
-         ++number) {
-        if (errno != EEXIST)
-            Fail(errno);
-        name = fs::path(wanted).replace_filename(
+    for (int number = 2; const int error = RenameToNew(fTemporary, fPath); ++number) {
+        if (error != EEXIST)
+            Fail(error);
+        fPath = fs::path(wanted).replace_filename(
             wanted.stem().string() + '-' + std::to_string(number) + wanted.extension().string());
     }
-    close(holder);
-    return name;
 }
 
 void OutputFile::Fail(int error) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <filesystem>
 #include <string>
 
 namespace editor {
@@ -21,6 +22,8 @@ public:
     OutputFile(const OutputFile&) = delete;
     OutputFile& operator=(const OutputFile&) = delete;
 
+    std::filesystem::path Folder() const;
+
     void Write(const void* bytes, size_t count);
 
     /// Changes the name to end in another way, such as in ".png". Nobody has agreed to replace a file that is
@@ -31,7 +34,7 @@ public:
     std::string Finish();
 
 private:
-    std::string FreeName() const;
+    void TakeFreeName();
     [[noreturn]] void Fail(int error) const;
 
     std::string fPath;

@@ -24,20 +24,12 @@ constexpr const char* kVariable = "TMPDIR";
 
 } // namespace
 
-TemporaryFolder::TemporaryFolder(int64_t bytes)
+TemporaryFolder::TemporaryFolder()
 {
     const char* const chosen = std::getenv(kVariable);
     // The other usual place is often held in memory, which a large picture would fill.
     const fs::path parent = fs::absolute(chosen && *chosen ? chosen : "/var/tmp");
-    std::error_code error;
     RemoveLeftovers(parent);
-    const fs::space_info space = fs::space(parent, error);
-    if (error)
-        throw std::runtime_error(
-            parent.string() + ": " + error.message() + "; TMPDIR names the folder for temporary files");
-    if (space.available < uintmax_t(bytes))
-        throw std::runtime_error(parent.string() + ": a merge needs " + std::to_string(bytes / 1000000 + 1)
-            + " MB of free space there, or in another folder that TMPDIR names");
     if (UnfinishedName(parent).size() > kLongestPath)
         throw std::runtime_error(
             parent.string() + ": the path is too long for temporary files; name another in TMPDIR");
@@ -46,7 +38,8 @@ TemporaryFolder::TemporaryFolder(int64_t bytes)
             close(fClaim);
         fPath = UnfinishedName(parent);
         if (!mkdtemp(fPath.data()))
-            throw std::runtime_error(parent.string() + ": " + std::strerror(errno));
+            throw std::runtime_error(parent.string() + ": " + std::strerror(errno)
+                + "; TMPDIR names the folder for temporary files");
         fClaim = open(fPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     } while (!Claim(fClaim, fPath));
     if (chosen)

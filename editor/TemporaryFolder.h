@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -10,13 +9,14 @@ namespace editor {
 /// in it goes away with it.
 class TemporaryFolder {
 public:
-    /// Fails when less than `bytes` are free there, before any work is done in vain.
-    explicit TemporaryFolder(int64_t bytes);
+    TemporaryFolder();
     ~TemporaryFolder();
     TemporaryFolder(const TemporaryFolder&) = delete;
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
     const std::string& Path() const { return fPath; }
+    /// What TMPDIR names, or the system's usual place
+    std::string Parent() const { return fPath.substr(0, fPath.rfind('/')); }
 
 private:
     std::string fPath;

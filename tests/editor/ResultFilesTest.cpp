@@ -1,3 +1,4 @@
+#include "editor/DiskRoom.h"
 #include "editor/FloatMap.h"
 #include "editor/OutputFile.h"
 #include "editor/PhotographReader.h"
@@ -7,8 +8,8 @@
 
 #include <gmock/gmock.h>
 
+#include <sys/inotify.h>
 #include <sys/resource.h>
-
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -39,9 +40,24 @@ TEST(OutputFile, AppearsWholeOrNotAtAll)
     better.Write("better", 6);
     better.Finish();
     EXPECT_EQ(ReadFile(path), "better");
-    EXPECT_THAT(folder.Names(), ElementsAre("a-2.pfm", "a-3.pfm", "a.pfm"));
+    std::filesystem::create_directory(folder.Path("b.pfm"));
+    EXPECT_EQ(OutputFile(folder.Path("b.pfm"), OutputFile::EExisting::Kept).Finish(), folder.Path("b-2.pfm"));
+    EXPECT_THAT(folder.Names(), ElementsAre("a-2.pfm", "a-3.pfm", "a.pfm", "b-2.pfm", "b.pfm"));
     EXPECT_THROW(OutputFile("/dev/null"), std::runtime_error);
     EXPECT_THROW(OutputFile(folder.Path("none/a.pfm")), std::runtime_error);
+}
+
+TEST(OutputFile, IsNeverSeenEmpty)
+{
+    const TestFolder folder;
+    OutputFile file(folder.Path("a.pfm"), OutputFile::EExisting::Kept);
+    file.Write("whole", 5);
+    const int watch = inotify_init1(IN_NONBLOCK);
+    inotify_add_watch(watch, folder.Path("").c_str(), IN_CREATE);
+    file.Finish();
+    char event[1000];
+    EXPECT_EQ(read(watch, event, sizeof event), -1) << "it came to its name as a new file";
+    close(watch);
 }
 
 TEST(OutputFile, ReplacesAsWritingWould)
@@ -80,7 +96,7 @@ TEST(UnfinishedFiles, GoWithTheNextRun)
     kill([&] { new OutputFile(folder.Path("a.png")); });
     setenv("TMPDIR", folder.Path("").c_str(), true);
     kill([&] {
-        auto* const temporary = new TemporaryFolder(1);
+        auto* const temporary = new TemporaryFolder;
         std::ofstream(temporary->Path() + "/map") << "large";
     });
     EXPECT_THAT(folder.Names(), SizeIs(1)) << "the second has taken away what the first one left";
@@ -90,7 +106,7 @@ TEST(UnfinishedFiles, GoWithTheNextRun)
     // What is being written stays.
     const OutputFile first(folder.Path("a.png"));
     const OutputFile second(folder.Path("a.png"));
-    const TemporaryFolder temporary(1);
+    const TemporaryFolder temporary;
     EXPECT_THAT(folder.Names(), SizeIs(5));
     unsetenv("TMPDIR");
 }
@@ -126,16 +142,27 @@ TEST(TemporaryFolder, HoldsWhatTheProcessLeavesBehind)
     const TestFolder parent;
     setenv("TMPDIR", parent.Path("").c_str(), true);
     {
-        const TemporaryFolder folder(1000);
+        const TemporaryFolder folder;
         EXPECT_EQ(std::getenv("TMPDIR"), folder.Path());
         std::filesystem::create_directory(folder.Path() + "/forgotten");
         EXPECT_THAT(parent.Names(), SizeIs(1));
     }
     EXPECT_EQ(std::getenv("TMPDIR"), parent.Path(""));
     EXPECT_THAT(parent.Names(), IsEmpty());
-    EXPECT_THROW(TemporaryFolder(INT64_MAX), std::runtime_error);
     setenv("TMPDIR", parent.Path("none").c_str(), true);
-    EXPECT_THROW(TemporaryFolder(1), std::runtime_error);
+    EXPECT_THROW(TemporaryFolder(), std::runtime_error);
+}
+
+TEST(DiskRoom, IsThereForAllThatAMergeWrites)
+{
+    const TestFolder folder;
+    const std::string path = folder.Path("");
+    const auto most = int64_t(std::filesystem::space(path).available);
+    RequireRoom(path, most / 4, path, most / 4);
+    const std::pair<int64_t, int64_t> tooMuch[]
+        = { { 0, most * 2 }, { most * 2, 0 }, { most / 3 * 2, most / 3 * 2 } };
+    for (const auto& [temporary, result] : tooMuch)
+        EXPECT_THROW(RequireRoom(path, temporary, path, result), std::runtime_error);
 }
 
 TEST(FloatMap, IsTurnedForOtherPrograms)
