@@ -176,7 +176,6 @@ void PLumifuseUIPlugin::ReadOptions()
 bool PLumifuseUIPlugin::DoStart()
 {
     PPlugin::DoStart();
-    GetPreferences();
     SuspendWaitCursor();
     SetBigDocuments(true);
     SetAutoMask(false);

@@ -70,6 +70,14 @@ TEST(MergeRun, CanBeRepeatedWithoutEnd)
     EXPECT_EQ(Count("/proc/self/task"), threads);
 }
 
+TEST(MergeRun, NeedsNoHomeFolder)
+{
+    const TestFolder folder;
+    setenv("HOME", folder.Path("home").c_str(), true);
+    RunMerge(ThreePhotographs(), folder.Path(""), Plugin());
+    EXPECT_FALSE(std::filesystem::exists(folder.Path("home")));
+}
+
 TEST(MergeRun, CanBeInterruptedBetweenItsSteps)
 {
     const auto run = [] {
