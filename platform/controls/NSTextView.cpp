@@ -197,9 +197,4 @@ NSRect NSTextView::lineFragmentRect(int index) const
     return fText ? fText->LineRect(index) : NSRect();
 }
 
-NSPoint NSTextView::locationInLineFragment(int index) const
-{
-    return { fText ? fText->Offset(index) : 0, 0 };
-}
-
 } // namespace platform

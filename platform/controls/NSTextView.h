@@ -60,8 +60,6 @@ public:
     double defaultLineHeightForFont(NSFont* font) const;
     /// The line that holds the character at an index.
     NSRect lineFragmentRect(int index) const;
-    /// Where the character at an index begins, from its line's origin.
-    NSPoint locationInLineFragment(int index) const;
 
 private:
     friend class NSWindow;

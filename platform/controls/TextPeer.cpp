@@ -183,11 +183,6 @@ public:
         return { {}, { double(fLine->width()), QFontMetricsF(fLine->font()).lineSpacing() } };
     }
 
-    double Offset(int index) const override
-    {
-        return QFontMetricsF(fLine->font()).horizontalAdvance(fLine->text(), index);
-    }
-
 private:
     QPointer<QLineEdit> fLine;
     QPointer<Composition> fComposition;
@@ -268,13 +263,6 @@ public:
             top += fPage->document()->documentLayout()->blockBoundingRect(block).height();
         const QRectF rect = LineAt(goal, index).rect();
         return { { rect.left(), top + rect.top() }, { rect.width(), rect.height() } };
-    }
-
-    double Offset(int index) const override
-    {
-        const QTextBlock block = BlockAt(index);
-        const QTextLine line = LineAt(block, index);
-        return line.cursorToX(index - block.position()) - line.x();
     }
 
     void ShowCaret() override { fPage->ensureCursorVisible(); }

@@ -50,8 +50,6 @@ public:
 
     virtual int LineCount() const { return 1; }
     virtual NSRect LineRect(int index) const = 0;
-    /// From the start of the line that holds the character.
-    virtual double Offset(int index) const = 0;
     virtual void ShowCaret() { }
 };
 

@@ -414,11 +414,6 @@ void CGContextAddQuadCurveToPoint(CGContext* context, double controlX, double co
     Of(context).path.quadTo(controlX, controlY, x, y);
 }
 
-void CGContextClosePath(CGContext* context)
-{
-    Of(context).path.closeSubpath();
-}
-
 void CGContextFillPath(CGContext* context)
 {
     Of(context).Fill(std::exchange(Of(context).path, {}));
@@ -427,12 +422,6 @@ void CGContextFillPath(CGContext* context)
 void CGContextStrokePath(CGContext* context)
 {
     Of(context).Stroke(std::exchange(Of(context).path, {}));
-}
-
-void CGContextFillAndStrokePath(CGContext* context)
-{
-    Of(context).Fill(Of(context).path);
-    CGContextStrokePath(context);
 }
 
 void CGContextDrawImage(CGContext* context, const NSRect& rect, CGImage* image)

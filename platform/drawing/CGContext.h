@@ -80,11 +80,9 @@ void CGContextBeginPath(CGContext* context);
 void CGContextMoveToPoint(CGContext* context, double x, double y);
 void CGContextAddLineToPoint(CGContext* context, double x, double y);
 void CGContextAddQuadCurveToPoint(CGContext* context, double controlX, double controlY, double x, double y);
-void CGContextClosePath(CGContext* context);
 // Each of them ends the path.
 void CGContextFillPath(CGContext* context);
 void CGContextStrokePath(CGContext* context);
-void CGContextFillAndStrokePath(CGContext* context);
 
 /// Stretches the image over the rectangle. Its top row lies at the greatest y.
 void CGContextDrawImage(CGContext* context, const NSRect& rect, CGImage* image);

@@ -117,20 +117,6 @@ NSFont* NSFont::toolTipsFontOfSize(double size)
     return SystemFont(size, smallSystemFontSize());
 }
 
-NSFont* NSFont::fontWithName(const std::string& name, double size)
-{
-    NSFontManager* manager = NSFontManager::sharedFontManager();
-    if (NSFont* font = manager->fontWithFamily(name, 0, 0, size))
-        return font;
-    const size_t dash = name.rfind('-');
-    if (dash == std::string::npos)
-        return nullptr;
-    const std::string style = name.substr(dash + 1);
-    const uint32_t traits = (style.starts_with("Bold") ? NSBoldFontMask : 0u)
-        | (style.ends_with("Italic") ? NSItalicFontMask : 0u);
-    return traits ? manager->fontWithFamily(name.substr(0, dash), traits, 0, size) : nullptr;
-}
-
 NSFont::NSFont(const QFont& font)
     : fFont(std::make_unique<QFont>(font))
 {

@@ -25,14 +25,12 @@ public:
     static NSFont* controlContentFontOfSize(double size);
     static NSFont* paletteFontOfSize(double size);
     static NSFont* toolTipsFontOfSize(double size);
-    /// Null for a name that no font has.
-    static NSFont* fontWithName(const std::string& name, double size);
 
     static double systemFontSize() { return 13; }
     static double smallSystemFontSize() { return 11; }
     static double labelFontSize() { return 10; }
 
-    /// The family with the style, as `fontWithName` takes it.
+    /// The family with the style.
     std::string fontName() const;
     std::string familyName() const;
     double pointSize() const;

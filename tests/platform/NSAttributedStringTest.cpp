@@ -45,11 +45,9 @@ TEST(NSFont, HasOneObjectForEachDescription)
     EXPECT_EQ(manager.convertFontToSize(font, 13), font);
     EXPECT_EQ(manager.convertFontToHaveTrait(font, 0), font);
     EXPECT_EQ(manager.fontWithFamily("No such family", 0, 0, 12), nullptr);
-    EXPECT_EQ(NSFont::fontWithName("No such family-Bold", 12), nullptr);
 
     NSFont* bold = manager.convertFontToHaveTrait(font, NSBoldFontMask);
     EXPECT_EQ(bold, NSFont::boldSystemFontOfSize(13));
-    EXPECT_EQ(NSFont::fontWithName(bold->fontName(), 13), bold);
     EXPECT_EQ(bold->familyName(), font->familyName());
     EXPECT_GT(font->ascender(), 0);
     EXPECT_LT(font->descender(), 0);

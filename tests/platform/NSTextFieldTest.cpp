@@ -280,6 +280,4 @@ TEST_F(TextField, OfSeveralLinesTakesReturn)
     const NSTextView& text = *first.currentEditor();
     EXPECT_EQ(text.numberOfLines(), 2);
     EXPECT_GE(text.lineFragmentRect(3).origin.y, text.lineFragmentRect(0).size.height);
-    EXPECT_GT(text.locationInLineFragment(3).x, 0);
-    EXPECT_EQ(text.locationInLineFragment(2).x, 0);
 }
