@@ -36,7 +36,7 @@ platform::NSColor* ThemeBrushToNSColor(int16_t brush);
 platform::NSColor* ThemeTextColorToNSColor(int16_t textColor);
 platform::NSColor* ThemeBackgroundKindToNSColor(uint32_t kind);
 
-// Set the colour of the context that is current, unless the number has none.
+// Set the colour of the context that is current to that of the theme with this number, unless it has none.
 void SetFillColor(int16_t brush);
 void SetStrokeColor(int16_t brush);
 void SetTextColor(int16_t textColor);
