@@ -52,7 +52,10 @@ NSFont* NSControl::FontToDraw() const
 
 bool NSControl::TrackMouse(const std::function<void(const NSPoint&)>& follow)
 {
-    constexpr uint32_t kMask = NSEventMaskFromType(NSEventType::LeftMouseDragged)
+    // Left in the queue, they would reach the window afterwards.
+    constexpr uint32_t kKeys
+        = NSEventMaskFromType(NSEventType::KeyDown) | NSEventMaskFromType(NSEventType::KeyUp);
+    constexpr uint32_t kMask = kKeys | NSEventMaskFromType(NSEventType::LeftMouseDragged)
         | NSEventMaskFromType(NSEventType::LeftMouseUp) | NSEventMaskFromType(NSEventType::MouseMoved);
     for (;;) {
         NSAutoreleasePool pool;
@@ -62,7 +65,7 @@ bool NSControl::TrackMouse(const std::function<void(const NSPoint&)>& follow)
         const bool isHover = event->type() == NSEventType::MouseMoved;
         if (!window() || (isHover && !CGEventSourceButtonState(0)))
             return false;
-        if (isHover)
+        if (isHover || kKeys & NSEventMaskFromType(event->type()))
             continue;
         follow(convertPoint(event->locationInWindow(), nullptr));
         if (event->type() == NSEventType::LeftMouseUp)

@@ -1,5 +1,6 @@
 #include "TestControls.h"
 
+#include "controls/buttons/CPushButton.h"
 #include "controls/scrolling/CScrollBar.h"
 #include "platform/controls/NSScroller.h"
 
@@ -89,7 +90,7 @@ TEST(CScrollBar, ReportsPagesArrowsAndTheKnob)
             Heard{ kBar, kValue_Changed, 0, 59, 59 }, Heard{ kBar, kValue_TrackEnd, 0, 0, 59 }));
 }
 
-TEST(CScrollBar, KeepsKeysFromItsWindowWhileItIsHeld)
+TEST(CSystemControl, KeepsKeysFromItsWindowWhileItIsHeld)
 {
     struct CountingWindow : RecordingWindow {
         using RecordingWindow::RecordingWindow;
@@ -101,11 +102,20 @@ TEST(CScrollBar, KeepsKeysFromItsWindowWhileItIsHeld)
     CountingWindow window(&process);
     auto& bar = *new CScrollBar(
         window, { 10, 10, 25, 210 }, {}, {}, kBar, ESliderOrient::Vertical, 50, 0, 100, 100);
+    const auto& button = *new CPushButton(
+        window, { 100, 10, 200, 30 }, {}, {}, "test/button", window.ControlFont(), "Go", false, false);
     Serve();
-    for (const auto part :
-        { NSScrollerPart::Knob, NSScrollerPart::IncrementPage, NSScrollerPart::DecrementLine }) {
-        SCOPED_TRACE(int(part));
-        const platform::NSPoint place = PlaceOfPart(bar, part);
+    const struct {
+        const char* what;
+        platform::NSPoint place;
+    } cases[] = {
+        { "a knob", PlaceOfPart(bar, NSScrollerPart::Knob) },
+        { "a page", PlaceOfPart(bar, NSScrollerPart::IncrementPage) },
+        { "an arrow", PlaceOfPart(bar, NSScrollerPart::DecrementLine) },
+        { "a button", PlaceIn(button) },
+    };
+    for (const auto& [what, place] : cases) {
+        SCOPED_TRACE(what);
         platform::test::PressMouse(place);
         platform::test::PressKey(kCode_Escape);
         platform::test::ReleaseKey(kCode_Escape);
