@@ -3,6 +3,7 @@
 #include "app/AppHooks.h"
 #include "app/CAppleEvent.h"
 #include "app/CDocument.h"
+#include "app/CMenuMessage.h"
 #include "foundation/CException.h"
 #include "foundation/CReporter.h"
 #include "foundation/files/CFile.h"
@@ -106,7 +107,7 @@ void CApplication::DoOpen()
         return;
     try {
         AppHooks().installMenuBar(*menuBar);
-        menuBar->Update(false, true);
+        menuBar->Update(EMenuUpdate::Menus);
     } catch (...) {
         CProcess::DoClose();
         throw;

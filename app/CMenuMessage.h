@@ -24,6 +24,9 @@ protected:
     ~CMenuItemLook() = default;
 };
 
+/// Which parts of menus ask anew: all, the items that have a key, or only the menus with their titles.
+enum class EMenuUpdate { All, Keys, Menus };
+
 /// Asks the messenger chain how a menu item should look now. Whoever knows sets it up through the
 /// message. Without an item every question has a plain default and every change is ignored.
 class CMenuMessage : public CMessage {

@@ -36,13 +36,14 @@ class CTaskStack;
 class CTimer;
 class CView;
 enum class EFont;
+enum class EMenuUpdate;
 
 /// The menu bar as the process knows it.
 class CMainMenuBar {
 public:
     virtual ~CMainMenuBar() = default;
 
-    virtual void Update(bool keysOnly, bool menusOnly) = 0;
+    virtual void Update(EMenuUpdate update) = 0;
     /// The desktop shows the bar from now on, or no longer.
     virtual void SetShown(bool shown) = 0;
 };
@@ -141,7 +142,7 @@ public:
 
     // Made on first use
     virtual CMainMenuBar* GetMainMenuBar();
-    virtual void UpdateMainMenuBar(bool keysOnly, bool menusOnly);
+    virtual void UpdateMainMenuBar(EMenuUpdate update);
     virtual CTaskStack* GetTaskStack();
     virtual CPixBufPool* GetPixBufPool();
 

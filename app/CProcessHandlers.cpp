@@ -101,7 +101,7 @@ bool CProcess::HandleKeyboard(const CKeyboardMessage& message)
 
 void CProcess::Bullseye_Changed()
 {
-    UpdateMainMenuBar(false, true);
+    UpdateMainMenuBar(EMenuUpdate::Menus);
 }
 
 void CProcess::MakeFrontProcess(bool)
@@ -126,7 +126,7 @@ void CProcess::Resume(bool flag)
     fIsFront = true;
     CExecutable::Resume(flag);
     ResumeActivate();
-    UpdateMainMenuBar(false, true);
+    UpdateMainMenuBar(EMenuUpdate::Menus);
 }
 
 void CProcess::ResumeActivate()

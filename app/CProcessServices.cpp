@@ -65,10 +65,10 @@ CMainMenuBar* CProcess::GetMainMenuBar()
     return fMainMenuBar.get();
 }
 
-void CProcess::UpdateMainMenuBar(bool keysOnly, bool menusOnly)
+void CProcess::UpdateMainMenuBar(EMenuUpdate update)
 {
     if (fMainMenuBar)
-        fMainMenuBar->Update(keysOnly, menusOnly);
+        fMainMenuBar->Update(update);
 }
 
 CTaskStack* CProcess::GetTaskStack()

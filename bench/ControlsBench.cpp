@@ -56,7 +56,7 @@ void UpdateMenuBar(benchmark::State& state)
                 CKeyCommand(kKey_A + 1, CKeyboardMod::kCommand), CItemID("bench/item"), kMenuItem_NoOptions));
     }
     for (auto _ : state)
-        bar.Update(true, false);
+        bar.Update(EMenuUpdate::Keys);
 }
 BENCHMARK(UpdateMenuBar)->Name("Controls/UpdateMenuBar")->Unit(benchmark::kMicrosecond);
 

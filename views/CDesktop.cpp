@@ -1,5 +1,6 @@
 #include "views/CDesktop.h"
 
+#include "app/CMenuMessage.h"
 #include "app/CProcess.h"
 #include "foundation/CService.h"
 #include "platform/controls/NSMenu.h"
@@ -178,7 +179,7 @@ void CDesktop::EnterModalState()
 {
     if (++fModalLevel == 1) {
         BeginModalState();
-        UpdateMenuBar(false, true);
+        UpdateMenuBar(EMenuUpdate::Menus);
     } else if (fModalLevel == 2) {
         RaiseFrontWindow();
     }
@@ -191,7 +192,7 @@ void CDesktop::LeaveModalState()
     --fModalLevel;
     if (fModalLevel == 0) {
         EndModalState();
-        UpdateMenuBar(false, true);
+        UpdateMenuBar(EMenuUpdate::Menus);
     } else if (fModalLevel == 1) {
         LowerRaisedWindow();
     }
@@ -288,10 +289,10 @@ void CDesktop::ActivateFullScreen(bool on)
     UpdateMonitors();
 }
 
-void CDesktop::UpdateMenuBar(bool keysOnly, bool menusOnly)
+void CDesktop::UpdateMenuBar(EMenuUpdate update)
 {
     if (fMenuBar)
-        fMenuBar->Update(keysOnly, menusOnly);
+        fMenuBar->Update(update);
 }
 
 void CDesktop::InstallMenuBar(CMainMenuBar* menuBar)

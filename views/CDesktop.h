@@ -15,6 +15,7 @@ namespace Teskar {
 
 class CMainMenuBar;
 class CWindow;
+enum class EMenuUpdate;
 
 /// The monitors, and the states that concern all windows: modal, dormant and full screen, each nested. Also
 /// where the menu bar is shown, and where drags arrive.
@@ -61,7 +62,7 @@ public:
     void VoidWindow(const CWindow* window);
 
     // The menu bar
-    virtual void UpdateMenuBar(bool keysOnly, bool menusOnly);
+    virtual void UpdateMenuBar(EMenuUpdate update);
     virtual void InstallMenuBar(CMainMenuBar* menuBar);
     virtual void RemoveMenuBar();
     virtual void RedrawMenuBar();

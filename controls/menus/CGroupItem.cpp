@@ -120,10 +120,10 @@ void CGroupItem::Defaults()
         item->Defaults();
 }
 
-void CGroupItem::UpdateFrom(CMessenger& receiver, bool keysOnly, bool menusOnly)
+void CGroupItem::UpdateFrom(CMessenger& receiver, EMenuUpdate update)
 {
-    if (!menusOnly)
-        fItems.ForEach([&](CMenuItem& item) { item.UpdateFrom(receiver, keysOnly, menusOnly); });
+    if (update != EMenuUpdate::Menus)
+        fItems.ForEach([&](CMenuItem& item) { item.UpdateFrom(receiver, update); });
 }
 
 void CGroupItem::ShowEnabledIn(bool isMenuEnabled)

@@ -45,7 +45,7 @@ public:
     uint32_t InstallAt(CMenu& menu, uint32_t position) override;
     void Uninstall() override;
     void Defaults() override;
-    void UpdateFrom(CMessenger& receiver, bool keysOnly, bool menusOnly) override;
+    void UpdateFrom(CMessenger& receiver, EMenuUpdate update) override;
     void ShowEnabledIn(bool isMenuEnabled) override;
     bool HandleKeyCommand(const CKeyboardMessage& key) override;
 

@@ -155,7 +155,7 @@ void CMenu::Defaults()
     CGroupItem::Defaults();
 }
 
-void CMenu::Update(bool keysOnly, bool menusOnly)
+void CMenu::Update(EMenuUpdate update)
 {
     const CEventScope event;
     CMessenger* receiver = GetReceiver();
@@ -163,20 +163,20 @@ void CMenu::Update(bool keysOnly, bool menusOnly)
         Defaults();
         return;
     }
-    if (!menusOnly)
-        receiver->PropagateMenuPrepare(this, keysOnly);
-    UpdateFrom(*receiver, keysOnly, menusOnly);
+    if (update != EMenuUpdate::Menus)
+        receiver->PropagateMenuPrepare(this, update == EMenuUpdate::Keys);
+    UpdateFrom(*receiver, update);
 }
 
-void CMenu::UpdateFrom(CMessenger& receiver, bool keysOnly, bool menusOnly)
+void CMenu::UpdateFrom(CMessenger& receiver, EMenuUpdate update)
 {
     if (DoesUpdate()) {
         fIsEnableAnswered = false;
-        receiver.ReceiveMenu(CMenuMessage(ID(), this, keysOnly));
+        receiver.ReceiveMenu(CMenuMessage(ID(), this, update == EMenuUpdate::Keys));
     }
     if (UsesDefaults() && !fIsEnableAnswered)
         SetEnabled(IsEnabledByDefault());
-    CGroupItem::UpdateFrom(receiver, keysOnly, menusOnly);
+    CGroupItem::UpdateFrom(receiver, update);
 }
 
 void CMenu::Popup(CMessenger* receiver, const CMouseClick& click)

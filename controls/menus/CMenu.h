@@ -49,8 +49,8 @@ public:
     void SetItemText(uint32_t position, const CString& text);
 
     void Defaults() override;
-    void Update(bool keysOnly = false, bool menusOnly = false) override;
-    void UpdateFrom(CMessenger& receiver, bool keysOnly, bool menusOnly) override;
+    void Update(EMenuUpdate update = EMenuUpdate::All) override;
+    void UpdateFrom(CMessenger& receiver, EMenuUpdate update) override;
 
     /// Opens the menu a little below the click's place on the screen, and returns when it has closed and what
     /// was chosen has been done. Without a receiver whoever has the focus gets the command.

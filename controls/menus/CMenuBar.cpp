@@ -102,13 +102,13 @@ void CMenuBar::Defaults()
         menu->Defaults();
 }
 
-void CMenuBar::Update(bool keysOnly, bool menusOnly)
+void CMenuBar::Update(EMenuUpdate update)
 {
     const CEventScope event;
     CMessenger* receiver = GetReceiver();
-    if (receiver && !menusOnly)
-        receiver->PropagateMenuPrepare(nullptr, keysOnly);
-    fMenus.ForEach([=](CMenu& menu) { menu.Update(keysOnly, menusOnly); });
+    if (receiver && update != EMenuUpdate::Menus)
+        receiver->PropagateMenuPrepare(nullptr, update == EMenuUpdate::Keys);
+    fMenus.ForEach([=](CMenu& menu) { menu.Update(update); });
 }
 
 bool CMenuBar::HandleKeyCommand(const CKeyboardMessage& key)

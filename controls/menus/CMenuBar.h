@@ -50,7 +50,7 @@ public:
     CMenu* LocateMenu(CMenuID id) const;
 
     void Defaults();
-    void Update(bool keysOnly, bool menusOnly) override;
+    void Update(EMenuUpdate update) override;
     bool HandleKeyCommand(const CKeyboardMessage& key);
 
     void SetShown(bool shown) override;

@@ -61,12 +61,12 @@ std::unique_ptr<CMenuItem> CMenuItem::Detach()
     return fGroup ? fGroup->Remove(this) : nullptr;
 }
 
-void CMenuItem::Update(bool keysOnly, bool menusOnly)
+void CMenuItem::Update(EMenuUpdate update)
 {
     if (!GetMenu())
         return;
     if (CMessenger* receiver = GetReceiver())
-        UpdateFrom(*receiver, keysOnly, menusOnly);
+        UpdateFrom(*receiver, update);
     else
         Defaults();
 }

@@ -93,8 +93,8 @@ public:
 
     virtual void Defaults() { }
     /// Asks the receiver anew. A key that was pressed concerns only items that have one.
-    virtual void Update(bool keysOnly = false, bool menusOnly = false);
-    virtual void UpdateFrom(CMessenger&, bool /*keysOnly*/, bool /*menusOnly*/) { }
+    virtual void Update(EMenuUpdate update = EMenuUpdate::All);
+    virtual void UpdateFrom(CMessenger&, EMenuUpdate) { }
     /// An item shows as enabled only while its menu is.
     virtual void ShowEnabledIn(bool /*isMenuEnabled*/) { }
 

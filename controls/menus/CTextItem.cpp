@@ -114,12 +114,12 @@ void CTextItem::Defaults()
     SetUnanswered();
 }
 
-void CTextItem::UpdateFrom(CMessenger& receiver, bool keysOnly, bool menusOnly)
+void CTextItem::UpdateFrom(CMessenger& receiver, EMenuUpdate update)
 {
-    if (menusOnly || !DoesUpdate() || (keysOnly && !fCommand.Key()))
+    if (update == EMenuUpdate::Menus || !DoesUpdate() || (update == EMenuUpdate::Keys && !fCommand.Key()))
         return;
     fAnswers = {};
-    receiver.ReceiveMenu(CMenuMessage(ID(), this, keysOnly));
+    receiver.ReceiveMenu(CMenuMessage(ID(), this, update == EMenuUpdate::Keys));
     SetUnanswered();
 }
 

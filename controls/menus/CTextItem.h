@@ -33,7 +33,7 @@ public:
     void SetDefaultText(const CString& text);
 
     void Defaults() override;
-    void UpdateFrom(CMessenger& receiver, bool keysOnly, bool menusOnly) override;
+    void UpdateFrom(CMessenger& receiver, EMenuUpdate update) override;
     void ShowEnabledIn(bool isMenuEnabled) override;
     bool HandleKeyCommand(const CKeyboardMessage& key) override;
 

@@ -119,7 +119,7 @@ TEST(CMenu, AsksItsReceiverHowItemsLookAndFallsBackToDefaults)
 
     receiver.answers.clear();
     receiver.asked.clear();
-    menu.Update(true);
+    menu.Update(EMenuUpdate::Keys);
     EXPECT_THAT(Shown(menu), ElementsAre("Undo Typing+*", "Save-", "Open+")) << "only Save has a key";
     EXPECT_EQ(receiver.asked[kSave.Value()], 1);
     EXPECT_EQ(receiver.asked[kUndo.Value()], 0);

@@ -208,7 +208,7 @@ public:
     virtual void ActivateAndFocus();
     virtual bool TargetOnActivate() const;
     virtual bool WantsSelectClicks() const;
-    virtual void UpdateMenuBar(bool keysOnly, bool menusOnly);
+    virtual void UpdateMenuBar(EMenuUpdate update);
     virtual void GestureSwipe(const CSwipeGesture&) { }
     virtual void GestureRotate(const CRotateGesture&) { }
     virtual void GestureMagnify(const CMagnifyGesture&) { }

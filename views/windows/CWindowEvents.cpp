@@ -1,6 +1,7 @@
 #include "views/windows/CWindow.h"
 
 #include "app/CKeyboardMessage.h"
+#include "app/CMenuMessage.h"
 #include "app/CProcess.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
@@ -70,7 +71,7 @@ void CWindow::Activate()
     CContext::Activate();
     if (WantsTarget()) {
         BecomeTarget(true);
-        UpdateMenuBar(false, true);
+        UpdateMenuBar(EMenuUpdate::Menus);
     }
 }
 
@@ -104,33 +105,33 @@ void CWindow::Select()
     fIsKeyForced = false;
 }
 
-void CWindow::UpdateMenuBar(bool keysOnly, bool menusOnly)
+void CWindow::UpdateMenuBar(EMenuUpdate update)
 {
-    CDesktop::Get(true)->UpdateMenuBar(keysOnly, menusOnly);
+    CDesktop::Get(true)->UpdateMenuBar(update);
 }
 
 void CWindow::DoEnable()
 {
     CContext::DoEnable();
-    UpdateMenuBar(false, true);
+    UpdateMenuBar(EMenuUpdate::Menus);
 }
 
 void CWindow::DoDisable()
 {
     CContext::DoDisable();
-    UpdateMenuBar(false, true);
+    UpdateMenuBar(EMenuUpdate::Menus);
 }
 
 void CWindow::DoActivate()
 {
     CContext::DoActivate();
-    UpdateMenuBar(false, true);
+    UpdateMenuBar(EMenuUpdate::Menus);
 }
 
 void CWindow::DoDeactivate()
 {
     CContext::DoDeactivate();
-    UpdateMenuBar(false, true);
+    UpdateMenuBar(EMenuUpdate::Menus);
 }
 
 void CWindow::Target_Deactivate()
