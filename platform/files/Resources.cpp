@@ -2,11 +2,10 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cstring>
 #include <filesystem>
 #include <fstream>
-#include <map>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace platform {
@@ -86,7 +85,7 @@ void ListType(const std::filesystem::path& folder, uint32_t type, std::vector<Re
 }
 
 /// Resources that hold numbers come in the machine's byte order.
-void ToMachineOrder(uint32_t type, std::string& bytes)
+void ToMachineOrder(uint32_t type, std::span<char> bytes)
 {
     if (type != kCursorType)
         return;
@@ -94,25 +93,30 @@ void ToMachineOrder(uint32_t type, std::string& bytes)
         std::swap(bytes[at], bytes[at + 1]);
 }
 
+/// Null when it can't be read, or memory is short for it.
+Handle Read(const Resource& resource, OSErr& error)
+{
+    std::ifstream file(resource.file, std::ios::binary | std::ios::ate);
+    const std::streamoff size = file.tellg();
+    error = size < 0 ? resNotFound : memFullErr;
+    const Handle handle = size < 0 ? nullptr : NewHandle(uint64_t(size));
+    if (!handle)
+        return nullptr;
+    if (!file.seekg(0).read(*handle, size)) {
+        DisposeHandle(handle);
+        error = resNotFound;
+        return nullptr;
+    }
+    ToMachineOrder(resource.type, { *handle, size_t(size) });
+    error = noErr;
+    return handle;
+}
+
 Handle Load(Resource& resource)
 {
-    ResourceMap& map = Map();
-    if (!resource.loaded) {
-        std::ifstream file(resource.file, std::ios::binary);
-        std::string bytes((std::istreambuf_iterator<char>(file)), std::istreambuf_iterator<char>());
-        if (!file) {
-            map.error = resNotFound;
-            return nullptr;
-        }
-        ToMachineOrder(resource.type, bytes);
-        resource.loaded = NewHandle(bytes.size());
-        if (!resource.loaded) {
-            map.error = memFullErr;
-            return nullptr;
-        }
-        std::memcpy(*resource.loaded, bytes.data(), bytes.size());
-    }
-    map.error = noErr;
+    Map().error = noErr;
+    if (!resource.loaded)
+        resource.loaded = Read(resource, Map().error);
     return resource.loaded;
 }
 
