@@ -87,6 +87,16 @@ void CReporter::ReportUnknown()
     ReportError(CException());
 }
 
+bool IsShortOfMemory()
+{
+    bool isShort = false;
+    WithCurrentException([&](const CException& exception) {
+        const auto* const error = dynamic_cast<const CSystemError*>(&exception);
+        isShort = error && error->Code() == platform::memFullErr;
+    });
+    return isShort;
+}
+
 void ReportCurrentException() noexcept
 {
     // While a report is on screen the loop goes on, so a callback that always fails would open

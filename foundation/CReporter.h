@@ -11,7 +11,7 @@ class CReporter {
 public:
     virtual ~CReporter() = default;
 
-    static CReporter* Get(bool create);
+    static CReporter* Get(bool create = true);
 
     virtual void ReportError(const CException& exception);
     /// Reports a failure that carries no description.
@@ -23,6 +23,9 @@ public:
 void ReportCurrentException() noexcept;
 /// Writes it to standard error, whoever would hear of it otherwise.
 void LogCurrentException() noexcept;
+
+/// Whether the exception being handled says that memory is short, so that the same may succeed later.
+bool IsShortOfMemory();
 
 /// Runs what the platform called. No exception gets back to the platform.
 template <typename Function> void Guarded(Function&& function) noexcept

@@ -1,5 +1,6 @@
 #include "graphics/CDrawTools.h"
 
+#include "foundation/CReporter.h"
 #include "foundation/CService.h"
 #include "foundation/SystemQueries.h"
 #include "graphics/CImage.h"
@@ -7,7 +8,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <new>
 
 namespace Teskar {
 
@@ -41,10 +41,9 @@ const Picture& KeepPicture(std::optional<Picture>& picture, Recipe recipe)
 {
     try {
         return picture.emplace(recipe());
-    } catch (const std::bad_alloc&) {
-        throw;
     } catch (...) {
-        picture.emplace();
+        if (!IsShortOfMemory())
+            picture.emplace();
         throw;
     }
 }

@@ -1,5 +1,6 @@
 #include "foundation/files/CResourcePort.h"
 
+#include "foundation/CAtEnd.h"
 #include "foundation/CException.h"
 #include "foundation/Framework.h"
 #include "foundation/MemoryFunctions.h"
@@ -33,17 +34,14 @@ bool CopyResource(platform::Handle resource, CBlock& block, bool release)
 {
     if (!resource) {
         block.BaseFree();
+        if (platform::ResError() == platform::memFullErr)
+            throw CSystemError(platform::memFullErr);
         return false;
     }
-    struct Releaser {
-        platform::Handle resource;
-        bool release;
-        ~Releaser()
-        {
-            if (release)
-                platform::ReleaseResource(resource);
-        }
-    } releaser{ resource, release };
+    const CAtEnd end([=] {
+        if (release)
+            platform::ReleaseResource(resource);
+    });
     const uint64_t size = HandleSize(resource);
     block.BaseAlloc(size, false);
     MoveData(*resource, block.Pointer(), size);
@@ -66,9 +64,7 @@ CResourcePort::CResourcePort(int16_t file, bool search)
 bool CResourcePort::GetByIndex(CBlock& block, uint32_t type, uint32_t index, bool release) const
 {
     const CurrentFile current(fFile);
-    if (index >= INT16_MAX)
-        return CopyResource(nullptr, block, release);
-    const int16_t number = int16_t(index + 1);
+    const int16_t number = index < INT16_MAX ? int16_t(index + 1) : 0;
     return CopyResource(
         fSearch ? platform::GetIndResource(type, number) : platform::Get1IndResource(type, number), block,
         release);

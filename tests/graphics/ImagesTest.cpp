@@ -161,14 +161,18 @@ TEST(CDrawTools, MakesEachToolOnce)
 TEST(CDrawTools, TellOnceThatAPictureIsDamaged)
 {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "damaged";
-    for (const char* file : { "Tskr/0", "PICn/Dial.png" }) {
+    for (const char* file : { "Tskr/0", "PICn/Dial.png", "PICn/DialHub.png" }) {
         std::filesystem::create_directories((folder / file).parent_path());
         std::ofstream(folder / file) << "This is no picture.";
     }
+    // For this one memory is short, which may change.
+    std::filesystem::resize_file(folder / "PICn/DialHub.png", uintmax_t(2) << 40);
     const int16_t file = platform::OpenResFile(folder.string());
     ClearResourceRefNum();
     {
         CDrawTools tools;
+        EXPECT_THROW(tools.IconSet_DialHub(), CSystemError);
+        EXPECT_THROW(tools.IconSet_DialHub(), CSystemError);
         EXPECT_THROW(tools.IconSet_Dial(), CException);
         EXPECT_EQ(tools.IconSet_Dial().Width(), 0);
     }

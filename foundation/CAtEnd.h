@@ -1,0 +1,22 @@
+#pragma once
+
+#include <utility>
+
+namespace Teskar {
+
+/// Calls a function when this object ends, also when something throws meanwhile.
+template <typename Function> class CAtEnd {
+public:
+    explicit CAtEnd(Function function)
+        : fFunction(std::move(function))
+    {
+    }
+    CAtEnd(const CAtEnd&) = delete;
+    CAtEnd& operator=(const CAtEnd&) = delete;
+    ~CAtEnd() { fFunction(); }
+
+private:
+    Function fFunction;
+};
+
+} // namespace Teskar
