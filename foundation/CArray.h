@@ -47,6 +47,8 @@ public:
 private:
     // These count bytes.
     using Block::Add;
+    using Block::Allocate;
+    using Block::Assign;
     using Block::Extract;
     using Block::Fill;
     using Block::Get;
