@@ -128,7 +128,9 @@ void CImagePort::PreparePort()
     VacatePort();
     MatchPixmap();
     const Layout layout = LayoutOf(fFormat, fDepth);
-    if (!layout.bitsPerComponent)
+    // The pixmap may have fewer bits than the port.
+    const bool hasRoom = int64_t(fPixmap->GetWidth()) * fDepth <= int64_t(fPixmap->GetRowBytes()) * 8;
+    if (!layout.bitsPerComponent || !hasRoom)
         return;
     const int32_t height = fPixmap->GetHeight();
     fBitmapContext = platform::CGBitmapContextCreate(fPixmap->Base(), fPixmap->GetWidth(), height,

@@ -58,6 +58,15 @@ platform::NSRect EnterImageSpace(platform::CGContext* context, const CRectL& pla
     return { {}, { double(place.Width()), double(place.Height()) } };
 }
 
+/// The part of a port's pixels that is to be copied to the destination. Null when there is nothing of it.
+OSImage CopiedPixels(const CSystemPort& from, CRectL source, CRectL& destination)
+{
+    const OSImage image = OSImage::Adopt(from.GetOffscreenImage(EImagePixels::Shared, nullptr));
+    if (!image || !Crop(source, destination, { 0, 0, image->width(), image->height() }))
+        return {};
+    return OSImage::Adopt(CGImageCreateWithImageInRect(image.Get(), OSRect(source)));
+}
+
 constexpr int32_t kCachedPixels = 1 << 14;
 
 /// How pixmaps become images, by their number of planes.
@@ -121,7 +130,7 @@ void CSystemPort::DrawPixmap(const CMemoryPixmap& pixmap, const CRectL& source, 
     platform::CGColorSpace* colorSpace)
 {
     const int32_t planes = pixmap.GetPlanes();
-    if (planes < 1 || planes > int32_t(std::size(kConversions)) || !GetOSPort())
+    if (pixmap.GetPixBits() != 8 || planes < 1 || planes > int32_t(std::size(kConversions)) || !GetOSPort())
         return;
     CRectL from = source;
     CRectL to = destination;
@@ -152,7 +161,8 @@ void CSystemPort::FillPixmap(const CMemoryPixmap& pixmap, const CRectL& source, 
 {
     CRectL from = source;
     CRectL to = destination;
-    if (!GetOSPort() || pixmap.GetPlanes() < 1 || !Crop(from, to, pixmap.Bounds()))
+    if (pixmap.GetPixBits() != 8 || pixmap.GetPlanes() < 1 || !GetOSPort()
+        || !Crop(from, to, pixmap.Bounds()))
         return;
 
     CDisplayPixmap mask(8, to.Width(), to.Height());
@@ -174,15 +184,10 @@ void CSystemPort::FillPixmap(const CMemoryPixmap& pixmap, const CRectL& source, 
 
 void CSystemPort::Copy(const CSystemPort& from, const CRectL& source, const CRectL& destination)
 {
-    if (!GetOSPort())
-        return;
-    const OSImage image = OSImage::Adopt(from.GetOffscreenImage(EImagePixels::Shared, nullptr));
-    CRectL part = source;
     CRectL to = destination;
-    if (!image || !Crop(part, to, { 0, 0, image->width(), image->height() }))
+    const OSImage pixels = GetOSPort() ? CopiedPixels(from, source, to) : OSImage();
+    if (!pixels)
         return;
-    const OSImage pixels = OSImage::Adopt(CGImageCreateWithImageInRect(image.Get(), OSRect(part)));
-
     const CTemporaryClipContext clip(*this);
     const platform::NSRect place = EnterImageSpace(clip.Context(), to);
     CGContextDrawImage(clip.Context(), place, pixels.Get());
@@ -190,9 +195,12 @@ void CSystemPort::Copy(const CSystemPort& from, const CRectL& source, const CRec
 
 void CSystemPort::CopyBuffered(const CSystemPort& from, const CRectL& source, const CRectL& destination)
 {
-    CImage& buffer = CDrawTools::Get(true)->CopyDisplayImage(destination);
+    CRectL to = destination;
+    if (!CopiedPixels(from, source, to))
+        return;
+    CImage& buffer = CDrawTools::Get(true)->CopyDisplayImage(to);
     buffer.Copy(from, source, destination);
-    Copy(buffer, { 0, 0, destination.Width(), destination.Height() }, destination);
+    Copy(buffer, { 0, 0, to.Width(), to.Height() }, to);
 }
 
 void CSystemPort::Plot(platform::OpaqueIconRef* icon, const CRectL& rect)
@@ -204,7 +212,7 @@ void CSystemPort::Plot(
     platform::OpaqueIconRef* icon, const CRectL& rect, int16_t alignment, int16_t transform, uint32_t)
 {
     const CTemporaryClipContext clip(*this);
-    if (!clip)
+    if (!clip || !icon)
         return;
     const platform::NSRect place = EnterImageSpace(clip.Context(), rect);
     PlotIconRefInContext(clip.Context(), place, alignment, transform, icon);

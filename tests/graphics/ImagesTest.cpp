@@ -2,6 +2,7 @@
 #include "tests/graphics/Canvas.h"
 
 #include "foundation/CException.h"
+#include "graphics/CMaskIcon.h"
 #include "pixels/CMemoryPixmap.h"
 
 #include <gmock/gmock.h>
@@ -19,10 +20,10 @@ const CBrush kImageRed(CColor(0xFF0000));
 const CBrush kImageBlue(CColor(0x0000FF));
 
 /// Red, green and blue from the left, black beneath. Further planes are transparent on the right.
-CMemoryPixmap Colors(int planes)
+CMemoryPixmap Colors(int planes, int bits = 8)
 {
-    CMemoryPixmap pixmap(8, 3, 2, planes, 1, 0);
-    std::fill_n(pixmap.Base(), 6 * planes, uint8_t(0));
+    CMemoryPixmap pixmap(bits, 3, 2, planes, 1, 0);
+    std::fill_n(pixmap.Base(), 6 * planes * bits / 8, uint8_t(0));
     for (int plane = 0; plane < std::min(planes, 3); ++plane)
         pixmap.Plane<uint8_t>(plane)[plane] = 255;
     if (planes % 2 == 0)
@@ -99,6 +100,28 @@ TEST(CSystemPort, CopiesFromImages)
     canvas.Copy(from, { 1, 0, 3, 2 }, { 0, 0, 2, 2 });
     canvas.CopyBuffered(from, { 1, 1, 9, 2 }, { 3, 2, 11, 3 });
     EXPECT_THAT(canvas.Rows(), ElementsAre("rr....", "br....", "...brr"));
+    // What an earlier copy has left in the buffer stays there.
+    canvas.CopyBuffered(from, { 3, 1, 9, 2 }, { 0, 2, 6, 3 });
+    EXPECT_THAT(canvas.Rows(), ElementsAre("rr....", "br....", "r..brr"));
+}
+
+TEST(CSystemPort, DrawsNothingOfWhatItCantRead)
+{
+    Canvas canvas(6, 4);
+    canvas.DrawPixmap(Colors(3, 16), { 0, 0, 3, 2 }, { 0, 0, 3, 2 });
+    canvas.FillPixmap(Colors(3, 16), { 0, 0, 3, 2 }, { 0, 0, 3, 2 }, kImageRed);
+    canvas.Plot(CMaskIcon().IconRef(), { 0, 0, 6, 4 });
+    EXPECT_TRUE(canvas.Ink().IsEmpty());
+}
+
+TEST(CImagePort, KeepsToThePixmapsMemory)
+{
+    CImagePort port(EImageFormat::Color, 32, 0, 0);
+    CDisplayPixmap pixmap(8, 16, 16);
+    port.SetPixmap(&pixmap);
+    port.FillRect({ 0, 0, 16, 16 }, kImageRed);
+    EXPECT_FALSE(port.GetOSPort());
+    port.SetPixmap(nullptr);
 }
 
 class Icons : public ResourceTest { };
