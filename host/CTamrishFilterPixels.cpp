@@ -1,6 +1,7 @@
 #include "foundation/CException.h"
 #include "host/CTamrishFilter.h"
 #include "host/HostRects.h"
+#include "host/Suites.h"
 #include "pixels/PixmapOps.h"
 #include "pixels/PlaneOps.h"
 
@@ -31,7 +32,7 @@ CRectL SharedPart(const CMemoryPixmap& pixmap, const host::ReadChannelDesc* chan
     return part.Intersect(pixmap.Bounds()) ? part : CRectL();
 }
 
-void ReadPlane(const host::ChannelPortsSuite& ports, const host::ReadChannelDesc& channel,
+void ReadPlane(const host::ChannelPortsSuite* ports, const host::ReadChannelDesc& channel,
     const CPointL& offset, CMemoryPixmap& pixmap, int32_t plane, const CRectL& part)
 {
     CPixels view;
@@ -41,7 +42,8 @@ void ReadPlane(const host::ChannelPortsSuite& ports, const host::ReadChannelDesc
     CRectL place(part);
     place.Offset(offset.x, offset.y);
     host::VRect area = ToHost(place);
-    if (ports.readPixels(channel.port, 0, &area, &memory) != host::kSuccess)
+    const auto read = ports ? ports->readPixels : nullptr;
+    if (Project::TryHost(read, channel.port, 0, &area, &memory) != host::kSuccess)
         throw CAbort(true, false);
 }
 
@@ -58,7 +60,7 @@ void CTamrishFilter::GetLayerPixmap(
     const host::ChannelPortsSuite* ports = GetChannelPortsSuite();
     CPointL offset;
     GetDocumentOffset(offset);
-    const CRectL part = ports ? SharedPart(pixmap, colors, offset) : CRectL();
+    const CRectL part = SharedPart(pixmap, colors, offset);
     if (part.IsEmpty()) {
         FillPlanes(pixmap, values);
         return;
@@ -70,12 +72,12 @@ void CTamrishFilter::GetLayerPixmap(
     int32_t plane = 0;
     for (; colors && plane < std::min(samples, pixmap.GetPlanes()); colors = colors->next) {
         if (layer != kTarget || colors->isTarget)
-            ReadPlane(*ports, *colors, offset, pixmap, plane++, part);
+            ReadPlane(ports, *colors, offset, pixmap, plane++, part);
     }
     if (samples < pixmap.GetPlanes()) {
         const uint32_t opaque = OpaqueSample(pixmap.GetPixBits());
         if (transparency)
-            ReadPlane(*ports, *transparency, offset, pixmap, samples, part);
+            ReadPlane(ports, *transparency, offset, pixmap, samples, part);
         else
             FillPlanes(pixmap, part, &opaque, samples, 1);
     }
@@ -91,18 +93,18 @@ void CTamrishFilter::GetChannelPixmap(CMemoryPixmap& pixmap, int32_t index, int3
     const host::ChannelPortsSuite* ports = GetChannelPortsSuite();
     CPointL offset;
     GetDocumentOffset(offset);
-    const CRectL part = ports ? SharedPart(pixmap, source, offset) : CRectL();
+    const CRectL part = SharedPart(pixmap, source, offset);
     if (part != pixmap.Bounds())
         FillPlanes(pixmap, &fill, 0, 1);
     if (part.IsEmpty())
         return;
     if (index != kSelection || pixmap.GetPixBits() != 16) {
-        ReadPlane(*ports, *source, offset, pixmap, 0, part);
+        ReadPlane(ports, *source, offset, pixmap, 0, part);
         return;
     }
     // The selection has 8 bits in every mode.
     CMemoryPixmap selection(part, 8, 1, 1, 0);
-    ReadPlane(*ports, *source, offset, selection, 0, part);
+    ReadPlane(ports, *source, offset, selection, 0, part);
     CPixels from;
     CPixels to;
     selection.Pixels(from);

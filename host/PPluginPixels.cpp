@@ -1,6 +1,7 @@
 #include "host/CTamrishError.h"
 #include "host/HostRects.h"
 #include "host/PPlugin.h"
+#include "host/Suites.h"
 #include "pixels/PixmapOps.h"
 
 namespace Project {
@@ -36,7 +37,7 @@ const host::ReadChannelDesc* ColourChannels(PPlugin& plugin, CMemoryPixmap& pixm
     const host::ReadChannelDesc* channels;
     const host::ReadChannelDesc* transparency;
     plugin.GetLayerReadChannelDesc(layer, channels, transparency);
-    return plugin.GetChannelPortsSuite() ? channels : nullptr;
+    return channels;
 }
 
 /// Reads the colour channels into the first planes. All are read before a failure is thrown. Of the target
@@ -83,7 +84,7 @@ void PPlugin::GetLayerPixmapSection(CMemoryPixmap& pixmap, int32_t layer)
     ReadChannels(channels, layer, samples, [&](const host::ReadChannelDesc& channel, int32_t plane) {
         host::VRect area = ToHost(pixmap.Bounds());
         const host::PixelMemory memory = PlaneMemory(view, plane, 0, depth);
-        return ports->readPixels(channel.port, 0, &area, &memory);
+        return TryHost(ports ? ports->readPixels : nullptr, channel.port, 0, &area, &memory);
     });
 }
 
@@ -105,7 +106,7 @@ void PPlugin::GetScaledLayerPixmap(CMemoryPixmap& pixmap, int32_t layer)
     ReadChannels(channels, layer, GetModeSamples(), [&](const host::ReadChannelDesc& channel, int32_t plane) {
         host::VRect area = channels->bounds;
         const host::PixelMemory memory = PlaneMemory(view, plane, corner, kScaledDepth);
-        return ports->readScaledPixels(channel.port, &area, &scaling, &memory);
+        return TryHost(ports ? ports->readScaledPixels : nullptr, channel.port, &area, &scaling, &memory);
     });
 }
 

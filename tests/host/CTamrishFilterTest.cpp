@@ -414,6 +414,30 @@ TEST(CTamrishFilter, AnswersWithTheStatusOfAFailedRead)
     EXPECT_EQ(run.Call(host::kStart), -36);
 }
 
+TEST(CTamrishFilter, RefusesPixelsThatTheHostCantRead)
+{
+    const host::ChannelPortsSuite barren{};
+    const host::CountedTable table{};
+    for (const host::ChannelPortsSuite* const ports : { &barren, static_cast<decltype(&barren)>(nullptr) }) {
+        const TestPlugin::Steps steps([=](PPlugin& plugin, int16_t selector) {
+            if (selector != host::kStart)
+                return true;
+            lender::gOwn = { { { host::kChannelPortsSuite, host::kChannelPortsSuiteVersion }, ports } };
+            const auto pixmap = plugin.CreateCompatiblePixmap(4, 4, 0);
+            EXPECT_THROW(plugin.GetLayerPixmapSection(*pixmap, 0), Teskar::CTamrishError);
+            EXPECT_THROW(plugin.GetScaledLayerPixmap(*pixmap, 0), Teskar::CTamrishError);
+            EXPECT_THROW(plugin.GetLayerPixmap(*pixmap, 0, PPlugin::kBlank, Teskar::kEdgeFill_None, nullptr),
+                Teskar::CAbort);
+            return true;
+        });
+        SmallRun run;
+        run.record.channelPortProcs = &table;
+        lender::Lend(run.record, {});
+        for (const int16_t selector : { host::kPrepare, host::kStart, host::kFinish })
+            EXPECT_EQ(run.Call(selector), 0);
+    }
+}
+
 TEST(CTamrishFilter, LooksAtPresetsBeforeItTakesThem)
 {
     static host::Status status;
