@@ -77,18 +77,14 @@ void CheckExposures(std::span<const Source> sources, bool areAlike)
             + ": their exposures are impossibly far apart; give the true ones with --exposure");
 }
 
-/// Hands over the exposures as they can be compared, and finds out whether the user must tell them.
+/// Hands over the exposures as they can be compared.
 void GiveExposures(MergeTask& task, std::span<const Exposure> exposures)
 {
     const auto comparable = ComparableExposures(exposures);
-    const bool areAlike = ExposedAlike(comparable);
-    for (size_t i = 0; i < comparable.size(); ++i) {
-        // The plug-in only asks when they are just the same.
-        task.sources[i].exposure = comparable[areAlike ? 0 : i];
-        task.asksExposures = task.asksExposures || areAlike || comparable[i].time == 0;
-    }
+    for (size_t i = 0; i < comparable.size(); ++i)
+        task.sources[i].exposure = comparable[i];
     if (task.isSilent)
-        CheckExposures(task.sources, areAlike);
+        CheckExposures(task.sources, ExposedAlike(comparable));
 }
 
 void CheckProfiles(std::span<const PhotographFile> files, std::span<const ColourProfile> profiles)

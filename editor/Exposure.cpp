@@ -8,6 +8,7 @@
 #include <charconv>
 #include <cmath>
 #include <filesystem>
+#include <ranges>
 
 namespace editor {
 
@@ -124,8 +125,11 @@ PhotographData ReadPhotographData(const std::string& path)
 
 std::vector<SourceExposure> ComparableExposures(std::span<const Exposure> exposures)
 {
-    const bool apertures = std::ranges::all_of(exposures, [](const Exposure& e) { return e.fNumber > 0; });
-    const bool isos = std::ranges::all_of(exposures, [](const Exposure& e) { return e.iso > 0; });
+    const auto tell = [&](double Exposure::*value) {
+        return std::ranges::all_of(exposures, [=](const Exposure& e) { return e.time == 0 || e.*value > 0; });
+    };
+    const bool apertures = tell(&Exposure::fNumber);
+    const bool isos = tell(&Exposure::iso);
     std::vector<SourceExposure> comparable;
     for (const Exposure& e : exposures) {
         if (e.time > 0)
@@ -144,8 +148,8 @@ double Stops(const SourceExposure& exposure)
 
 bool ExposedAlike(std::span<const SourceExposure> exposures)
 {
-    return std::ranges::all_of(
-        exposures, [&](const SourceExposure& e) { return std::abs(Stops(e) - Stops(exposures[0])) < 1e-6; });
+    const auto [darkest, brightest] = std::ranges::minmax(exposures | std::views::transform(Stops));
+    return brightest - darkest < host::kLeastRange;
 }
 
 } // namespace editor

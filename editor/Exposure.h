@@ -36,8 +36,8 @@ struct SourceExposure {
     double iso = 0;
 };
 
-/// Aperture and ISO count only when all photographs have them: a source that lacks one would be
-/// taken for many stops brighter or darker than the others.
+/// Aperture and ISO count only when all photographs that tell their time have them: a source that lacks one
+/// would be taken for many stops brighter or darker than the others.
 std::vector<SourceExposure> ComparableExposures(std::span<const Exposure>);
 
 /// How bright a source comes out, in stops.

@@ -46,6 +46,13 @@ void ShowMerge(int32_t done, int32_t total)
     ShowProgress("Merging", total > 0 ? double(done) / total : 1);
 }
 
+void ThrowIfCancelled(int16_t result)
+{
+    ThrowIfInterrupted();
+    if (result == host::kUserCanceled)
+        throw Cancelled();
+}
+
 void Prepare(PluginModule& plugin, host::FilterRecord& record, const MergeTask& task)
 {
     // Silent runs bring their parameters.
@@ -54,18 +61,17 @@ void Prepare(PluginModule& plugin, host::FilterRecord& record, const MergeTask& 
     const int16_t prepared = plugin.Call(host::kPrepare, &record);
     if (prepared == host::kSuccess && Interrupted())
         plugin.Call(host::kFinish, &record);
-    ThrowIfInterrupted();
+    ThrowIfCancelled(prepared);
     if (prepared == host::kSuccess)
         return;
     if (prepared == host::kMemoryFull)
         throw std::bad_alloc();
     // The plug-in tells no other reason.
-    throw std::runtime_error(task.asksExposures && !task.isSilent
-            ? "cancelled, or the photographs can't be merged; do they show one scene?"
-            : "the photographs can't be merged; do they show one scene, and are their exposures right?");
+    throw std::runtime_error(
+        "the photographs can't be merged; do they show one scene, and are their exposures right?");
 }
 
-/// The plug-in has told the reason when a start fails.
+/// The plug-in tells the reason when a start fails.
 void PlaySteps(PluginModule& plugin, host::FilterRecord& record, const MergeTask& task)
 {
     std::optional<InterruptedDialogs> interrupted;
@@ -74,7 +80,7 @@ void PlaySteps(PluginModule& plugin, host::FilterRecord& record, const MergeTask
     Prepare(plugin, record, task);
     const int16_t started = plugin.Call(host::kStart, &record);
     EndProgress();
-    ThrowIfInterrupted();
+    ThrowIfCancelled(started);
     if (started != host::kSuccess)
         throw MergeFailed();
     plugin.Call(host::kFinish, &record);

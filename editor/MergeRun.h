@@ -19,12 +19,10 @@ struct MergeTask {
     ColourProfile profile; ///< of all photographs
     int depth = 16;
     std::optional<int> ghost; ///< the place of a source
-    /// The user shall tell the exposures.
-    bool asksExposures = false;
     bool isSilent = true;
 };
 
-/// There is no result, and the user knows why: the plug-in has said so, or he didn't want one.
+/// There is no result, and the plug-in has told the user why.
 struct MergeFailed : std::exception { };
 
 /// Loads the plug-in and lets it merge, in its dialogs or silently. Answers what it says about its result, of

@@ -247,7 +247,9 @@ inline double ExposureStops(double time, double aperture, double iso)
     return stops;
 }
 
-/// No camera takes one scene so differently, and nothing could be merged.
+// What can be merged lies between these, in stops from the darkest to the brightest source: closer ones are
+// exposed alike, and no camera takes one scene so differently.
+constexpr double kLeastRange = 1e-6;
 constexpr double kWidestRange = 60;
 
 /// The toning curve of a result.

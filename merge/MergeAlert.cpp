@@ -7,15 +7,16 @@
 
 namespace Project {
 
-void ShowMergeAlert(const Teskar::CString& message)
+void ShowMergeAlert(const Teskar::CString& message, Teskar::CExecutable* owner)
 {
     Teskar::CTamrishFilter* const plugin = Teskar::CTamrishFilter::Get();
     if (!plugin || plugin->IsSilent()) {
         Teskar::CReporter::Get(true)->ReportError(Teskar::CError(message, false, true));
         return;
     }
-    Teskar::CMessageAlert alert(plugin, Teskar::EAlertStyle::OK, Teskar::EAlertIcon::Caution, message, {},
-        "$$$/VarnelPlugin/Shared/Lumifuse/UI/LX=Lumifuse", { .defaultButton = Teskar::kAlert_OK });
+    Teskar::CMessageAlert alert(owner ? owner : plugin, Teskar::EAlertStyle::OK, Teskar::EAlertIcon::Caution,
+        message, {}, "$$$/VarnelPlugin/Shared/Lumifuse/UI/LX=Lumifuse",
+        { .defaultButton = Teskar::kAlert_OK });
     // Return and Escape both press it.
     alert.SetCancelButtonID(Teskar::kAlert_OK);
     alert.RunAlert();

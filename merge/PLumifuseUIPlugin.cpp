@@ -1,7 +1,8 @@
 #include "merge/PLumifuseUIPlugin.h"
 
 #include "controls/alerts/CSystemAlert.h"
-#include "foundation/CException.h"
+#include "foundation/CAtEnd.h"
+#include "foundation/CReporter.h"
 #include "foundation/Hooks.h"
 #include "host/CTamrishError.h"
 #include "host/QVActionDescriptor.h"
@@ -14,6 +15,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <ranges>
 
 namespace Project {
 
@@ -77,16 +79,29 @@ float PLumifuseUIPlugin::GetPieceLogEV(uint32_t index) const
     return float(GetPiece(index)->GetLogEV() - fBaseLogEV);
 }
 
+double PLumifuseUIPlugin::GetExposureRange() const
+{
+    const auto [darkest, brightest]
+        = std::ranges::minmax(fPieces | std::views::transform(&QVPiece::GetLogEV));
+    return brightest - darkest;
+}
+
+bool PLumifuseUIPlugin::LacksExposureData() const
+{
+    return !std::ranges::all_of(fPieces, HasExposureData) || GetExposureRange() < host::kLeastRange
+        || GetExposureRange() > host::kWidestRange;
+}
+
 bool PLumifuseUIPlugin::DoPrepare()
 {
     // The host says in its own way that memory is short; of other failures it learns no more than that.
     try {
         return PrepareMerge();
-    } catch (const std::bad_alloc&) {
-        throw Teskar::CTamrishError(platform::memFullErr);
-    } catch (const Teskar::CSystemError& error) {
-        if (error.Code() == platform::memFullErr)
-            throw Teskar::CTamrishError(platform::memFullErr);
+    } catch (const PProgressCanceledException&) {
+        throw Teskar::CTamrishError(host::kUserCanceled);
+    } catch (...) {
+        if (Teskar::IsShortOfMemory())
+            throw Teskar::CTamrishError(host::kMemoryFull);
         throw;
     }
 }
@@ -107,7 +122,7 @@ bool PLumifuseUIPlugin::PrepareMerge()
         return false;
     }
     SortSources();
-    if (!FindCurve())
+    if (!fMerger->InitializeResponseCurves(true))
         return false;
     ReadOptions();
     return true;
@@ -117,18 +132,11 @@ bool PLumifuseUIPlugin::HasExposures()
 {
     if (!LacksExposureData())
         return true;
-    return !IsSilent() && DialogHooks().askExposures && DialogHooks().askExposures(*this)
-        && !LacksExposureData();
-}
-
-bool PLumifuseUIPlugin::FindCurve()
-{
-    try {
-        return fMerger->InitializeResponseCurves(true);
-    } catch (const PProgressCanceledException&) {
-        fMerger.reset();
+    if (IsSilent() || !DialogHooks().askExposures)
         return false;
-    }
+    if (!DialogHooks().askExposures(*this))
+        throw Teskar::CTamrishError(host::kUserCanceled);
+    return true;
 }
 
 void PLumifuseUIPlugin::ReserveBuffers()
@@ -146,15 +154,6 @@ bool PLumifuseUIPlugin::HasUsableSizes() const
     return !fPieces.empty() && std::ranges::all_of(fPieces, [&](const QVPiece& piece) {
         return isUsable(piece.fWidth) && isUsable(piece.fHeight);
     });
-}
-
-bool PLumifuseUIPlugin::LacksExposureData() const
-{
-    if (!std::ranges::all_of(fPieces, HasExposureData))
-        return true;
-    const auto [darkest, brightest] = std::ranges::minmax(fPieces, {}, &QVPiece::GetLogEV);
-    const double range = brightest.GetLogEV() - darkest.GetLogEV();
-    return range == 0 || range > host::kWidestRange;
 }
 
 void PLumifuseUIPlugin::SortSources()
@@ -184,6 +183,8 @@ bool PLumifuseUIPlugin::DoStart()
     ResetHDRToning();
     Close();
     HandOverResult(isMerged);
+    if (fMerger && !isMerged)
+        throw Teskar::CTamrishError(host::kUserCanceled);
     fMerger.reset();
     return isMerged;
 }
@@ -209,14 +210,10 @@ bool PLumifuseUIPlugin::DoProjectDialog()
         return false;
     Open();
     const std::unique_ptr<PProjectDialog> dialog = DialogHooks().makeProjectDialog(*this);
-    struct Running {
-        ~Running()
-        {
-            plugin.fDialog = nullptr;
-            plugin.Close();
-        }
-        PLumifuseUIPlugin& plugin;
-    } const running{ *this };
+    const Teskar::CAtEnd end([this] {
+        fDialog = nullptr;
+        Close();
+    });
     fDialog = dialog.get();
 
     Teskar::CWindow& window = dialog->Window();

@@ -46,6 +46,10 @@ public:
     /// The exposure of the middle source, in stops, and that of each source relative to it.
     float GetBaseLogEV() const { return float(fBaseLogEV); }
     float GetPieceLogEV(uint32_t index) const;
+    /// From the darkest source to the brightest, in stops
+    double GetExposureRange() const;
+    /// Whether the user must tell the exposures, since the sources' can't be merged.
+    bool LacksExposureData() const;
 
     /// Where the host finds the merged picture; empty until it is written.
     const std::string& GetLXTempPath() const { return fTempPath; }
@@ -67,13 +71,11 @@ protected:
 private:
     void ReserveBuffers();
     bool HasUsableSizes() const;
-    bool LacksExposureData() const;
     void SortSources();
     void ReadOptions();
     bool PrepareMerge();
     /// Whether the sources can be merged now.
     bool HasExposures();
-    bool FindCurve();
     bool MergeSilently();
     /// Runs the main dialog, which writes the result when the user wants it.
     bool DoProjectDialog();

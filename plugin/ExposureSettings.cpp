@@ -1,6 +1,7 @@
 #include "plugin/ExposureSettings.h"
 
 #include "controls/popups/CComboBox.h"
+#include "foundation/Numbers.h"
 #include "foundation/text/Language.h"
 #include "foundation/text/NumberText.h"
 #include "host/HostProtocol.h"
@@ -20,7 +21,7 @@ constexpr const char* kExposureTimes[] = { "1/2000", "1/1000", "1/500", "1/250",
     "1/15", "1/8", "1/4", "1/2", "1", "2", "4", "8", "16" };
 constexpr const char* kFStops[]
     = { "1.0", "1.4", "2.0", "2.8", "4.0", "5.6", "8.0", "11.0", "16.0", "22.0", "32.0" };
-constexpr const char* kISOs[] = { "  25", "  50", " 100", " 200", " 400", " 800", "1600" };
+constexpr const char* kISOs[] = { "25", "50", "100", "200", "400", "800", "1600" };
 
 // What stands for all settings with the same exposure value
 constexpr double kUsualAperture = 4;
@@ -104,6 +105,20 @@ void SetComboBoxValue(Teskar::CComboBox& box, double value)
         }
     }
     show(value == 0 ? CString(" ") : Teskar::FloatToString(value));
+}
+
+ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual)
+{
+    ExpInfo told = usual;
+    if (!(piece.fExposure > 0))
+        return told;
+    told.exposureTime = piece.fExposure;
+    if (piece.fAperture != 0)
+        told.aperture = std::round(std::exp2(piece.fAperture / 2) * 100) / 100;
+    if (piece.fISOValue != 0)
+        told.ISO = Teskar::Saturate<uint32_t>(piece.fISOValue);
+    ExpInfoToEV(told);
+    return told;
 }
 
 bool IsComplete(const ExpInfo& info)

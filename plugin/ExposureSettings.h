@@ -11,6 +11,8 @@ class CComboBox;
 
 namespace Project {
 
+struct QVPiece;
+
 /// What the user tells of a photograph's exposure. The exposure value is in stops; larger is brighter.
 struct ExpInfo {
     double exposureTime = 0;
@@ -33,6 +35,9 @@ double GetComboBoxValue(const Teskar::CComboBox& box);
 /// Chooses the entry with this value, or else writes it as a number.
 void SetComboBoxValue(Teskar::CComboBox& box, double value);
 
+/// What a photograph says of its exposure. `usual` stands for what it doesn't say: for all when it has no
+/// time.
+ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual);
 /// Whether a photograph with these settings can be merged: each is a number above 0.
 bool IsComplete(const ExpInfo& info);
 /// Works out the exposure value from the rest, and answers it.

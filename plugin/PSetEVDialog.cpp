@@ -13,6 +13,7 @@
 #include "foundation/text/NumberText.h"
 #include "layout/CViewBuilder.h"
 #include "merge/DialogHooks.h"
+#include "merge/MergeAlert.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "plugin/DialogIds.h"
 #include "plugin/LayoutControls.h"
@@ -32,7 +33,8 @@ using Teskar::ERepaint;
 
 namespace {
 
-constexpr uint32_t kExposureDialogFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
+constexpr uint32_t kExposureDialogFeatures
+    = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
 /// In the middle, a third of the way down
 constexpr Teskar::CPointL kExposureDialogPlace(-50, -33);
 constexpr int32_t kWidestEV = 1000;
@@ -52,15 +54,7 @@ bool AskExposures(PLumifuseUIPlugin& plugin)
     PSetEVDialog dialog(&plugin, plugin);
     dialog.OpenFromResourceName("PSetEVDialog.kiv");
     dialog.Run();
-    if (!dialog.WasOKed())
-        return false;
-    for (uint32_t i = 0; i < plugin.GetNumberOfPieces(); ++i) {
-        QVPiece& piece = *plugin.GetPiece(i);
-        piece.fExposure = dialog.GetExposureValue(i);
-        piece.fAperture = dialog.GetApertureValue(i);
-        piece.fISOValue = dialog.GetISOValue(i);
-    }
-    return true;
+    return dialog.WasOKed();
 }
 
 [[maybe_unused]] const bool gIsExposureDialogHooked = [] {
@@ -71,7 +65,8 @@ bool AskExposures(PLumifuseUIPlugin& plugin)
 } // namespace
 
 PSetEVDialog::PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin)
-    : CDialog(owner, kExposureDialogFeatures, Teskar::CWindowState(0, {}, kExposureDialogPlace), kDialog_SetEV)
+    : CDialog(
+        owner, kExposureDialogFeatures, Teskar::CWindowState(0, {}, kExposureDialogPlace), kDialog_SetEV)
     , fPlugin(plugin)
 {
 }
@@ -100,6 +95,7 @@ void PSetEVDialog::InitializeView()
     CDialog::InitializeView();
     InitializeThumbnails();
     InitializeExpPopups();
+    InitializeExposures();
     auto& rawEV = RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV);
     rawEV.SetLimits(-kWidestEV, kWidestEV);
     rawEV.SetDecimalFormat(true);
@@ -142,6 +138,15 @@ void PSetEVDialog::InitializeExpPopups()
         box.SetStation(choice.station, ERepaint::Never);
         box.UpdateItems();
     }
+}
+
+void PSetEVDialog::InitializeExposures()
+{
+    ExpInfo usual;
+    GetExpInfo(usual);
+    for (uint32_t i = 0; i < fInfos.size(); ++i)
+        fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), usual);
+    SetExpInfo(fInfos[0]);
 }
 
 void PSetEVDialog::EnableControls()
@@ -206,21 +211,42 @@ bool PSetEVDialog::AreAllEntered() const
 
 void PSetEVDialog::HandleNextPrev(bool isNext)
 {
-    // The first entry is where all others begin.
+    // The first entry is where those begin that tell nothing.
     const bool isFirstEntry = isNext && fCurrent == 0 && std::ranges::none_of(fInfos, &ExpInfo::isEntered);
     EnterCurrent();
     if (isFirstEntry) {
         ExpInfo start = fInfos[0];
         start.isEntered = false;
-        std::fill(fInfos.begin() + 1, fInfos.end(), start);
+        for (uint32_t i = 1; i < fInfos.size(); ++i)
+            fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), start);
     }
     fCurrent += isNext ? 1 : -1;
     SetExpInfo(fInfos[fCurrent]);
     ShowThumbnail();
     EnableControls();
+    FocusField();
+}
+
+void PSetEVDialog::FocusField()
+{
+    auto* field = FindChild<Teskar::CView>(fTypedField);
+    if (!field || !field->IsAble())
+        field = InitTabStop();
+    if (field)
+        field->BecomeBullseye(false);
     // Who goes on typing doesn't mean to mend the next photograph's values letter by letter.
-    if (auto* field = dynamic_cast<Teskar::CEditString*>(Bullseye()))
-        field->SelectAll();
+    if (auto* edit = dynamic_cast<Teskar::CEditString*>(Bullseye()))
+        edit->SelectAll();
+}
+
+void PSetEVDialog::TellExposures() const
+{
+    for (uint32_t i = 0; i < fInfos.size(); ++i) {
+        QVPiece& piece = *fPlugin.GetPiece(i);
+        piece.fExposure = GetExposureValue(i);
+        piece.fAperture = GetApertureValue(i);
+        piece.fISOValue = GetISOValue(i);
+    }
 }
 
 void PSetEVDialog::DoOK()
@@ -232,6 +258,14 @@ void PSetEVDialog::DoOK()
     EnableControls();
     if (!AreAllEntered())
         return;
+    TellExposures();
+    if (fPlugin.LacksExposureData()) {
+        ShowMergeAlert(fPlugin.GetExposureRange() > host::kWidestRange
+                ? "$$$/Project/Lumifuse/SetEV/TooFarApart=These exposures are impossibly far apart."
+                : "$$$/Project/Lumifuse/SetEV/Alike=The photographs can't all be exposed alike.",
+            this);
+        return;
+    }
     fIsOKed = true;
     DoFinish();
 }
@@ -248,6 +282,7 @@ bool PSetEVDialog::HandleValue(const Teskar::CValueMessage& message)
     if (!message.Changed())
         return CDialog::HandleValue(message);
     if (id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV) {
+        fTypedField = id;
         // Nobody leaves the last one by Next, and one that OK has refused is mended in its place.
         const bool isOnlyOneLeft
             = !fInfos[fCurrent].isEntered && std::ranges::count(fInfos, false, &ExpInfo::isEntered) == 1;

@@ -34,6 +34,8 @@ private:
     void CheckControls() const;
     void InitializeThumbnails();
     void InitializeExpPopups();
+    /// Begins with what the photographs tell.
+    void InitializeExposures();
     void ShowThumbnail();
     /// Brings all that depends on the shown source and on what has been entered up to date.
     void EnableControls();
@@ -45,6 +47,10 @@ private:
     void EnterCurrent();
     bool AreAllEntered() const;
     void HandleNextPrev(bool isNext);
+    /// Gives the keys to the field that was typed into last, or else to the first.
+    void FocusField();
+    /// Hands the entries to the sources.
+    void TellExposures() const;
     void DoOK();
     void DoFinish();
 
@@ -55,6 +61,7 @@ private:
     std::vector<ExpInfo> fInfos;
     uint32_t fCurrent = 0;
     EEntry fEntry = EEntry::ExposureTime;
+    Teskar::CObjID fTypedField;
     bool fIsOKed = false;
 };
 

@@ -91,7 +91,7 @@ TEST(MergeRun, LeavesNoFileWhenItIsStopped)
     TestRun run(3, kWidth, kHeight, 8, Scene);
     run.record.testAbort = [] { return true; };
     ASSERT_EQ(run.Call(host::kPrepare), 0);
-    EXPECT_EQ(run.Call(host::kStart), 1);
+    EXPECT_EQ(run.Call(host::kStart), host::kUserCanceled);
     EXPECT_EQ(Get<int32_t>(run.Result(), 'LxRS'), -128);
     const std::string path = Get<std::string>(run.Result(), 'LxTp');
     EXPECT_NE(path, "");

@@ -3,10 +3,12 @@
 #include "tests/plugin/DialogRun.h"
 
 #include "controls/CStaticText.h"
+#include "controls/alerts/CMessageAlert.h"
+#include "controls/popups/CComboBox.h"
 #include "foundation/text/NumberText.h"
 #include "merge/PLumifuseUIPlugin.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <cmath>
 
@@ -15,18 +17,20 @@ using namespace Teskar::test;
 
 namespace {
 
-/// Three photographs that tell nothing of their exposure
+/// Three photographs that tell nothing of their exposure, or this
 class SilentPhotographs : public TestRun {
 public:
-    SilentPhotographs()
+    explicit SilentPhotographs(std::array<editor::SourceExposure, 3> exposures = {})
         : TestRun(3, 96, 64, 8, [](int photograph, int, int x, int) {
             return uint16_t(std::lround(250 * std::exp2((x / 96.0 - 1) * 3 - photograph / 2.0)));
         })
     {
         parameters.playMode = host::kPlayWithDialog;
         std::vector<editor::Source> sources;
-        for (const std::string name : { "0.png", "1.png", "2.png" })
-            sources.push_back({ name, "", {}, { name.begin(), name.end() } });
+        for (size_t i = 0; i < exposures.size(); ++i) {
+            const std::string name = std::to_string(i) + ".png";
+            sources.push_back({ name, "", exposures[i], { name.begin(), name.end() } });
+        }
         PutTask('LxPs', { editor::SourceList(sources, 96, 64, 8) });
     }
 
@@ -97,8 +101,97 @@ TEST(ExposureDialog, AsksForEachPhotograph)
 TEST(ExposureDialog, EndsTheMergeWhenCancelled)
 {
     SilentPhotographs run;
-    EXPECT_NE(
-        run.Prepare([](PSetEVDialog& dialog) { Press(dialog, kProject_EVCancelButton); }), host::kSuccess);
+    EXPECT_EQ(run.Prepare([](PSetEVDialog& dialog) { Press(dialog, kProject_EVCancelButton); }),
+        host::kUserCanceled);
+}
+
+TEST(ExposureDialog, GivesTheKeysToTheFieldThatWasTypedInto)
+{
+    SilentPhotographs run;
+    run.Prepare([](PSetEVDialog& dialog) {
+        Type(u"1/15");
+        PressKey(kCode_Return);
+        Press(dialog, kProject_NextButton);
+        Type(u"1/2");
+        EXPECT_EQ(TextOf(dialog, kProject_SrcFilename), "1.png");
+        Replace(*dialog.FindChildPane(kProject_ISO), u"200");
+        PressKey(kCode_Return);
+        Press(dialog, kProject_PrevButton);
+        Type(u"400");
+        Press(dialog, kProject_NextButton);
+        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(0), 1 / 15.0);
+        EXPECT_EQ(dialog.GetISOValue(0), 400);
+        EXPECT_EQ(dialog.GetExposureValue(1), 0.5);
+        // The field isn't there any more.
+        Click(*dialog.FindChildPane(kProject_UseEV));
+        Press(dialog, kProject_NextButton);
+        Type(u"7");
+        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(2), std::exp2(7 - 9) / 100);
+    });
+}
+
+TEST(ExposureDialog, BeginsWithWhatThePhotographsTell)
+{
+    const double aperture = host::ApertureValue(11);
+    SilentPhotographs run({ { { 1 / 30.0, aperture, 400 }, {}, { 1 / 320.0, aperture, 400 } } });
+    const int16_t result = run.Prepare([](PSetEVDialog& dialog) {
+        Press(dialog, kProject_NextButton);
+        Type(u"1/125");
+        Press(dialog, kProject_NextButton);
+        Replace(*dialog.FindChildPane(kProject_ISO), u"400");
+        Press(dialog, kProject_EVOKButton);
+    });
+    EXPECT_EQ(result, host::kSuccess);
+    const double times[] = { 1 / 30.0, 1 / 125.0, 1 / 320.0 };
+    for (uint32_t i = 0; i < 3; ++i) {
+        const QVPiece& piece = *PLumifuseUIPlugin::Get()->GetPiece(i);
+        EXPECT_DOUBLE_EQ(piece.fExposure, times[i]);
+        EXPECT_DOUBLE_EQ(piece.fAperture, aperture);
+        EXPECT_EQ(piece.fISOValue, 400);
+    }
+    run.Call(host::kFinish);
+}
+
+TEST(ExposureDialog, RefusesWhatCantBeMerged)
+{
+    const struct {
+        std::u16string_view last;
+        const char* reason;
+    } cases[] = { { u"1/60", "alike" }, { u"1/99999999999999999999", "far apart" } };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.reason);
+        SilentPhotographs run;
+        run.Prepare([&](PSetEVDialog& dialog) {
+            Press(dialog, kProject_NextButton);
+            Press(dialog, kProject_NextButton);
+            Type(c.last);
+            std::string message;
+            {
+                const UserAt alert(
+                    [] { return dynamic_cast<Teskar::CMessageAlert*>(Teskar::CWindow::GetFrontWindow()); },
+                    [&](Teskar::CWindow& window) {
+                        for (const Teskar::CPane* pane : window.Children()) {
+                            if (const auto* text = dynamic_cast<const Teskar::CStaticText*>(pane))
+                                message += text->GetText().View();
+                        }
+                    });
+                Press(dialog, kProject_EVOKButton);
+            }
+            EXPECT_THAT(message, testing::HasSubstr(c.reason));
+            EXPECT_FALSE(dialog.IsClosing());
+        });
+    }
+}
+
+TEST(ExposureDialog, KnowsATypedEntry)
+{
+    SilentPhotographs run;
+    run.Prepare([](PSetEVDialog& dialog) {
+        auto& ISO = dynamic_cast<Teskar::CComboBox&>(*dialog.FindChildPane(kProject_ISO));
+        Replace(ISO, u"400");
+        PressKey(kCode_Down);
+        EXPECT_EQ(ISO.GetString().View(), "800");
+    });
 }
 
 TEST(ExposureSettings, ReadWhatPeopleWrite)

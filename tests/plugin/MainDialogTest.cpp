@@ -21,7 +21,7 @@ TEST_P(MainDialogOnScreen, FillsIt)
         EXPECT_NEAR(frame.Width(), screen.width, 4);
         EXPECT_NEAR(frame.Height(), screen.height, 4);
     });
-    EXPECT_EQ(result, host::kFailed) << "it was cancelled";
+    EXPECT_EQ(result, host::kUserCanceled);
 }
 
 TEST(MainDialog, IsCancelledByARequestToClose)
