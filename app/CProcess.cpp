@@ -7,6 +7,7 @@
 #include "app/CTaskStack.h"
 #include "app/CTimer.h"
 #include "app/DisposeLater.h"
+#include "foundation/CAtEnd.h"
 #include "foundation/CReporter.h"
 #include "foundation/Hooks.h"
 #include "pixels/CPixBufPool.h"
@@ -201,10 +202,7 @@ void CProcess::DispatchProcessEvent()
         // It still has to hear of messengers that end while it runs.
         fRunningEvents.push_back(event.get());
     }
-    struct Runner {
-        std::vector<CProcessEvent*>& running;
-        ~Runner() { running.pop_back(); }
-    } runner{ fRunningEvents };
+    const CAtEnd end([this] { fRunningEvents.pop_back(); });
     event->Execute();
 }
 

@@ -11,7 +11,7 @@ class CKeyStrTable : public CSymbolTable<uint32_t> {
 public:
     CKeyStrTable();
 
-    static CKeyStrTable* Get(bool create);
+    static CKeyStrTable* Get(bool create = true);
 };
 
 /// Modifier bits by their names in lower case.
@@ -19,7 +19,7 @@ class CModStrTable : public CSymbolTable<uint32_t> {
 public:
     CModStrTable();
 
-    static CModStrTable* Get(bool create);
+    static CModStrTable* Get(bool create = true);
 };
 
 } // namespace Teskar

@@ -2,7 +2,7 @@
 
 #include "app/CCursor.h"
 #include "app/CValueMessage.h"
-#include "controls/CTemporaryValue.h"
+#include "foundation/CTemporaryValue.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutMeasures.h"

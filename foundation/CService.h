@@ -34,7 +34,7 @@ template <typename T> class CServiceT : public CService {
 public:
     ~CServiceT() override = default;
 
-    T* Get(bool create)
+    T* Get(bool create = true)
     {
         if (!fInstance && create) {
             fInstance = Create();

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cmath>
+#include <concepts>
 #include <cstdint>
 #include <limits>
+#include <utility>
 
 namespace Teskar {
 
@@ -19,6 +21,15 @@ template <typename Integer> Integer Saturate(double value)
     if (value <= double(Limits::min()))
         return Limits::min();
     return Integer(value);
+}
+
+/// The same for whole numbers.
+template <typename Integer, std::integral Value> constexpr Integer Saturate(Value value)
+{
+    using Limits = std::numeric_limits<Integer>;
+    if (std::cmp_less(value, Limits::min()))
+        return Limits::min();
+    return std::cmp_greater(value, Limits::max()) ? Limits::max() : Integer(value);
 }
 
 /// Rounds half away from zero.

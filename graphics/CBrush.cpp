@@ -101,15 +101,6 @@ void CBrush::SetColors(const CColor& foreground, const CColor& background)
     data.background = background;
 }
 
-CBrushData& CBrush::Change()
-{
-    const bool wasShared = fData.IsShared();
-    CBrushData& data = fData.Change();
-    if (wasShared)
-        data.texture.ClearDash();
-    return data;
-}
-
 CColor CBrush::GetColor() const
 {
     if (fData->theme != EDrawTheme::Theme)

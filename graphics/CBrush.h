@@ -78,7 +78,7 @@ public:
     platform::NSGraphicsContext* ApplyErase(CSystemPort& port) const;
 
 private:
-    CBrushData& Change();
+    CBrushData& Change() { return ChangeWithoutDash(fData); }
 
     CSharedData<CBrushData> fData;
 };

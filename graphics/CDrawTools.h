@@ -24,7 +24,7 @@ public:
     CDrawTools();
     ~CDrawTools();
 
-    static CDrawTools* Get(bool create);
+    static CDrawTools* Get(bool create = true);
     static void Reset();
 
     // Color_3DFace(), Brush_White(), Pen_Black(), Font_UISmall(), Icon_..., IconSet_... : see the list.

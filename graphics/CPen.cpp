@@ -85,15 +85,6 @@ void CPen::SetColors(const CColor& foreground, const CColor& background)
     data.background = background;
 }
 
-CPenData& CPen::Change()
-{
-    const bool wasShared = fData.IsShared();
-    CPenData& data = fData.Change();
-    if (wasShared)
-        data.texture.ClearDash();
-    return data;
-}
-
 CColor CPen::GetColor() const
 {
     if (fData->theme == EDrawTheme::Theme)

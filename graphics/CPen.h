@@ -70,7 +70,7 @@ public:
     platform::NSGraphicsContext* Apply(CSystemPort& port) const;
 
 private:
-    CPenData& Change();
+    CPenData& Change() { return ChangeWithoutDash(fData); }
 
     CSharedData<CPenData> fData;
 };

@@ -57,4 +57,14 @@ private:
     Record* fRecord;
 };
 
+/// The data of a brush or pen for a change. When a shared one is changed, the changed one loses its dash.
+template <typename Data> Data& ChangeWithoutDash(CSharedData<Data>& shared)
+{
+    const bool wasShared = shared.IsShared();
+    Data& data = shared.Change();
+    if (wasShared)
+        data.texture.ClearDash();
+    return data;
+}
+
 } // namespace Teskar

@@ -1,3 +1,4 @@
+#include "foundation/CTemporaryValue.h"
 #include "layout/CExpressionScope.h"
 #include "layout/CWrapLong.h"
 
@@ -433,10 +434,7 @@ bool CExpressionScope::IsNamedParameterFunction(const char*& cursor, long& value
     if (!MatchString(cursor, ")"))
         return false;
 
-    struct CCall {
-        explicit CCall(CExpressionScope* scope) { sCurrentNamedParameterFunctionScope = scope; }
-        ~CCall() { sCurrentNamedParameterFunctionScope = nullptr; }
-    } const call(this);
+    const CTemporaryValue call(sCurrentNamedParameterFunctionScope, this);
     value = fClientFunctions->CallFunction(std::string(name).c_str(), &arguments);
     return unit.Accept(kUnit_NamedParameterFunction);
 }

@@ -1,5 +1,6 @@
 #include "app/CProcess.h"
 #include "app/DisposeLater.h"
+#include "foundation/CAtEnd.h"
 #include "foundation/CBlock.h"
 #include "foundation/CFirstFailure.h"
 #include "foundation/files/CResourcePort.h"
@@ -19,13 +20,6 @@ namespace Teskar {
 namespace {
 
 constexpr uint32_t kDescriptionType = 'KIVf';
-
-template <typename Function> struct CAtEnd {
-    Function function;
-
-    ~CAtEnd() { function(); }
-};
-template <typename Function> CAtEnd(Function) -> CAtEnd<Function>;
 
 template <typename Function> void OrDispose(CView& view, Function function)
 {
@@ -54,7 +48,7 @@ CView* CJorvane::Make(const char* text)
     if (!text)
         return nullptr;
     fGenerator = std::make_unique<CKivGenerator>(*this, fTargets.measureResult != nullptr);
-    const CAtEnd end{ [this] { fGenerator.reset(); } };
+    const CAtEnd end([this] { fGenerator.reset(); });
     const auto scope = CJorvaneScope::Make(nullptr, fGenerator.get(), nullptr, nullptr, true);
     fGenerator->SetGlobalScope(scope.get());
     KivSetGlobals(*this);
@@ -103,7 +97,7 @@ CView* CJorvane::MakeFor(const CTargets& targets, const MakeText& make)
 {
     CheckIsIdle();
     fTargets = targets;
-    const CAtEnd end{ [this] { fTargets = {}; } };
+    const CAtEnd end([this] { fTargets = {}; });
     return make();
 }
 

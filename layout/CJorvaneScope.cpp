@@ -1,6 +1,7 @@
 #include "layout/CJorvaneScope.h"
 
 #include "foundation/CException.h"
+#include "layout/CKivPropertyList.h"
 #include "layout/CViewProxy.h"
 
 #include <stdexcept>
@@ -10,26 +11,9 @@ namespace Teskar {
 
 namespace {
 
-constexpr struct {
-    const char* name;
-    long value;
-} kPredefined[] = {
-    { "true", 1 },
-    { "false", 0 },
-    { "align_fill", kKivAlign_Fill },
-    { "align_center", kKivAlign_Center },
-    { "align_proportional", kKivAlign_Proportional },
-    { "align_left", kKivAlign_Start },
-    { "align_top", kKivAlign_Start },
-    { "align_right", kKivAlign_End },
-    { "align_bottom", kKivAlign_End },
-    { "frame_none", 0 },
-    { "frame_bevel", 1 },
-    { "frame_rectangle", 2 },
-    { "place_column", kKivPlace_Column },
-    { "place_row", kKivPlace_Row },
-    { "place_offscreen", kKivPlace_Offscreen },
-};
+/// Their values have names in every layout.
+constexpr const char* kEnumerations[] = { Kiv::kEnumNameBool, Kiv::kEnumNameHorizontal,
+    Kiv::kEnumNameVertical, Kiv::kEnumNameFrame, Kiv::kEnumNamePlacement };
 
 void Check(bool holds, const char* text)
 {
@@ -84,8 +68,11 @@ void CJorvaneScope::IJorvaneScope(bool predefine)
     fAllowBoolean = fAllowIn = true;
     if (!predefine)
         return;
-    for (const auto& constant : kPredefined)
-        SetVariable(constant.name, constant.value);
+    for (const char* const enumeration : kEnumerations) {
+        const CKivVariablePropertyList& values = GetEnumValueList(enumeration);
+        for (const auto* value = values.GetFirstItem(); value; value = values.GetNextItem(*value))
+            SetVariable(value->GetName()->c_str(), *value->GetValueAsLong());
+    }
 }
 
 CView* CJorvaneScope::EvaluateViewDefinition(const char* text, const char* description)

@@ -22,25 +22,19 @@ namespace {
 
 constexpr const char* kNameTemplate = "TamrishHDRtmpXXXXXX";
 constexpr uint32_t kFileType = 'PBM+';
-constexpr int kMostTries = 100;
 /// Pixels that are interleaved and written at once.
 constexpr int64_t kPixelsAtOnce = 64 * 1024;
 
 CFile CreateFile()
 {
-    for (int tries = 1;; ++tries) {
+    return CFile::CreateUnderFreeName([] {
         const std::string path = GetTempFilePath(kNameTemplate) + ".pfm";
         const size_t slash = path.rfind('/');
         platform::FSRef folder;
         RSThrow(platform::FSPathMakeRef(path.substr(0, slash + 1), &folder));
-        try {
-            return CFile::CreateNew(
-                CDirectory(folder), CLiteralName(path.substr(slash + 1)), platform::kPrivateFile);
-        } catch (const Teskar::CSystemError& error) {
-            if (error.Code() != platform::dupFNErr || tries == kMostTries)
-                throw;
-        }
-    }
+        return CFile::CreateNew(
+            CDirectory(folder), CLiteralName(path.substr(slash + 1)), platform::kPrivateFile);
+    });
 }
 
 void Interleave(const float* __restrict red, const float* __restrict green, const float* __restrict blue,

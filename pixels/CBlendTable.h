@@ -11,7 +11,7 @@ public:
     CBlendTable();
 
     /// The shared table, or null when there is none and `create` is false.
-    static CBlendTable* Get(bool create);
+    static CBlendTable* Get(bool create = true);
 };
 
 } // namespace Teskar

@@ -75,7 +75,7 @@ public:
     /// The size of place for a packed tile.
     static constexpr uint8_t MinPackSize(uint8_t sizeClass) { return sizeClass < 7 ? 0 : sizeClass - 6; }
 
-    static CVirtualHeap* Get(bool create);
+    static CVirtualHeap* Get(bool create = true);
 
     CVirtualHeap();
     CVirtualHeap(const CVirtualHeap&) = delete;

@@ -2,8 +2,8 @@
 
 #include "app/CCursor.h"
 #include "app/CValueMessage.h"
-#include "controls/CTemporaryValue.h"
 #include "controls/menus/CMenu.h"
+#include "foundation/CTemporaryValue.h"
 #include "graphics/CSystemPort.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutVariables.h"

@@ -26,7 +26,7 @@ public:
     CDesktop& operator=(const CDesktop&) = delete;
     virtual ~CDesktop();
 
-    static CDesktop* Get(bool create);
+    static CDesktop* Get(bool create = true);
 
     // Monitors, the main one first
     virtual void UpdateMonitors();

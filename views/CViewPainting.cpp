@@ -1,5 +1,6 @@
 #include "views/CView.h"
 
+#include "foundation/CAtEnd.h"
 #include "graphics/CBrush.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CImage.h"
@@ -239,10 +240,7 @@ void CView::PaintContent(const CViewState& state)
 void CView::PaintThroughBuffer(const CViewState& state)
 {
     CImage& image = CDrawTools::Get(true)->ViewDisplayImage(fView);
-    struct PortScope {
-        CView& view;
-        ~PortScope() { view.fPort = view.fContext; }
-    } scope{ *this };
+    const CAtEnd end([this] { fPort = fContext; });
     fPort = &image;
     const CViewState buffered(fPort, state.GetDrawArea());
     if (CTracker* const tracker = DrawingTracker())

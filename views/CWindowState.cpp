@@ -88,9 +88,8 @@ CRectL CWindowState::GetDefaultBounds(CWindow& window) const
         delta.left, delta.right);
     const Extent y = PlaceIn({ int64_t(area.top) + fSlop.y, int64_t(area.bottom) - fSlop.y }, fSize.y, fPos.y,
         delta.top, delta.bottom);
-    const auto limit
-        = [](int64_t value) { return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX)); };
-    return { limit(x.start), limit(y.start), limit(x.end), limit(y.end) };
+    return { Saturate<int32_t>(x.start), Saturate<int32_t>(y.start), Saturate<int32_t>(x.end),
+        Saturate<int32_t>(y.end) };
 }
 
 void CWindowState::PutStream(CStream& stream) const

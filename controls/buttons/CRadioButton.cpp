@@ -1,7 +1,7 @@
 #include "controls/buttons/CRadioButton.h"
 
 #include "app/CCommandMessage.h"
-#include "controls/CTemporaryValue.h"
+#include "foundation/CTemporaryValue.h"
 #include "layout/CViewBuilder.h"
 
 namespace Teskar {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/CSystemControl.h"
-#include "controls/CTemporaryValue.h"
+#include "foundation/CTemporaryValue.h"
 #include "layout/LayoutConstants.h"
 #include "views/ControlInterfaces.h"
 

@@ -2,12 +2,12 @@
 
 #include "app/CCommandMessage.h"
 #include "app/DisposeLater.h"
-#include "controls/CTemporaryValue.h"
 #include "controls/tabs/CTabEnclosure.h"
 #include "controls/tabs/CTabPane.h"
 #include "controls/tabs/CTabPanel.h"
 #include "controls/tabs/CTabStack.h"
 #include "foundation/CFirstFailure.h"
+#include "foundation/CTemporaryValue.h"
 #include "foundation/Numbers.h"
 #include "views/ViewIds.h"
 

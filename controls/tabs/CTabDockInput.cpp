@@ -1,6 +1,5 @@
 #include "app/CCursor.h"
 #include "app/DisposeLater.h"
-#include "controls/CTemporaryValue.h"
 #include "controls/buttons/CCustomButton.h"
 #include "controls/tabs/CTabBarTracker.h"
 #include "controls/tabs/CTabDock.h"
@@ -11,6 +10,7 @@
 #include "controls/tabs/CTabPanel.h"
 #include "controls/tabs/CTabStack.h"
 #include "controls/tabs/TabStrip.h"
+#include "foundation/CTemporaryValue.h"
 
 namespace Teskar {
 

@@ -1,11 +1,11 @@
 #include "controls/tabs/CTabStack.h"
 
 #include "app/DisposeLater.h"
-#include "controls/CTemporaryValue.h"
 #include "controls/tabs/CTabEnclosure.h"
 #include "controls/tabs/CTabHub.h"
 #include "controls/tabs/CTabPane.h"
 #include "controls/tabs/CTabPanel.h"
+#include "foundation/CTemporaryValue.h"
 #include "foundation/Numbers.h"
 
 #include <algorithm>

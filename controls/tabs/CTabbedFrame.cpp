@@ -2,10 +2,10 @@
 
 #include "app/CValueMessage.h"
 #include "app/DisposeLater.h"
-#include "controls/CTemporaryValue.h"
 #include "controls/buttons/CCustomButton.h"
 #include "controls/menus/OpenMenu.h"
 #include "controls/tabs/CTabbedPane.h"
+#include "foundation/CTemporaryValue.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSaveGraphicsPort.h"
 #include "graphics/CSystemPort.h"

@@ -6,6 +6,8 @@ namespace Teskar {
 
 namespace {
 
+constexpr int kMostNewNames = 100;
+
 platform::FSCatalogInfo CatalogInfoOf(const platform::FSRef& ref)
 {
     platform::FSCatalogInfo info;
@@ -42,6 +44,18 @@ CFile CFile::CreateNew(const CDirectory& directory, CLiteralName name, uint32_t 
     CFile file;
     RSThrow(platform::FSCreateFile(directory.Ref(), name.bytes, &file.fRef, permissions));
     return file;
+}
+
+CFile CFile::CreateUnderFreeName(const std::function<CFile()>& create)
+{
+    for (int tries = 1;; ++tries) {
+        try {
+            return create();
+        } catch (const CSystemError& error) {
+            if (error.Code() != platform::dupFNErr || tries == kMostNewNames)
+                throw;
+        }
+    }
 }
 
 bool CFile::IsValid() const

@@ -3,6 +3,8 @@
 #include "foundation/files/CDirectory.h"
 #include "foundation/files/CVolEntry.h"
 
+#include <functional>
+
 namespace Teskar {
 
 class CFile : public CVolEntry {
@@ -17,6 +19,8 @@ public:
 
     /// A new file that nobody else can have made. Throws when the name is taken.
     static CFile CreateNew(const CDirectory& directory, CLiteralName name, uint32_t permissions);
+    /// Lets `create` try one name after another until one is free.
+    static CFile CreateUnderFreeName(const std::function<CFile()>& create);
 
     bool IsValid() const override;
     bool IsFile() const override { return true; }

@@ -9,8 +9,6 @@ namespace Teskar {
 
 namespace {
 
-constexpr int kMostSaveNames = 100;
-
 CDirectory FolderOf(const platform::FSRef& file)
 {
     return CDirectory(platform::FSRef{ file.path.substr(0, std::max<size_t>(file.path.rfind('/'), 1)) });
@@ -23,15 +21,10 @@ CFile CreateSibling(const platform::FSRef& target)
     // An old file hands on its permissions at the end; until then nobody else can read the new one.
     const bool isOld = platform::FSGetCatalogInfo(target, nullptr) == platform::noErr;
     std::random_device random;
-    for (int tries = 1;; ++tries) {
-        try {
-            return CFile::CreateNew(directory, CLiteralName(".saving-" + std::to_string(random())),
-                isOld ? platform::kPrivateFile : platform::kPublicFile);
-        } catch (const CSystemError& error) {
-            if (error.Code() != platform::dupFNErr || tries == kMostSaveNames)
-                throw;
-        }
-    }
+    return CFile::CreateUnderFreeName([&] {
+        return CFile::CreateNew(directory, CLiteralName(".saving-" + std::to_string(random())),
+            isOld ? platform::kPrivateFile : platform::kPublicFile);
+    });
 }
 
 platform::FSRef TargetOf(const CDirectory& directory, CLiteralName name)

@@ -17,7 +17,7 @@ public:
     /// Loads the module's dictionaries. A later one overrides an earlier one.
     CStringTable();
 
-    static CStringTable* Get(bool create);
+    static CStringTable* Get(bool create = true);
 
     /// Reads lines of `key=value`, in UTF-16 of either byte order.
     void AddDictionary(CContainer& container, bool replace);

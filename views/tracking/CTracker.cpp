@@ -5,6 +5,7 @@
 #include "app/CProcess.h"
 #include "app/MessageIds.h"
 #include "foundation/CFirstFailure.h"
+#include "foundation/CTemporaryValue.h"
 #include "graphics/CSaveGraphicsPort.h"
 #include "platform/Clock.h"
 #include "platform/desktop/NSApplication.h"
@@ -390,11 +391,7 @@ void CTracker::Ask(const std::function<bool()>& hook)
     if (!fState.Has(kBegun))
         return;
     Refocus();
-    ++fHookDepth;
-    struct DepthScope {
-        int& depth;
-        ~DepthScope() { --depth; }
-    } scope{ fHookDepth };
+    const CTemporaryValue deeper(fHookDepth, fHookDepth + 1);
     if (hook())
         return;
     fState.Clear(kProceeding);

@@ -25,7 +25,7 @@ constexpr uint32_t kSizeableStyle = platform::NSTitledWindowMask | platform::NSR
 
 int32_t Sum(int64_t value)
 {
-    return int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX));
+    return Saturate<int32_t>(value);
 }
 
 /// Both go edge by edge. Places may come from outside, so nothing here overflows.
