@@ -2,6 +2,7 @@
 
 #include "app/CValueMessage.h"
 #include "controls/scrolling/CNativeScrollBar.h"
+#include "foundation/CAxis.h"
 #include "graphics/ThemeMetrics.h"
 #include "layout/CViewBuilder.h"
 #include "layout/LayoutMeasures.h"
@@ -139,8 +140,7 @@ int32_t CScrollBar::DefaultOverlap()
 
 CPointL CScrollBar::GetMinSize() const
 {
-    const CPointL size(DefaultLength(), DefaultThickness());
-    return fIsVertical ? CPointL(size.y, size.x) : size;
+    return (fIsVertical ? kYAxis : kXAxis).Point(DefaultLength(), DefaultThickness());
 }
 
 void CScrollBar::DoEnable()

@@ -167,15 +167,19 @@ CSizeBar::CPlaces CSizeBar::Places() const
         last ? last->GetEnclosureView() : CRectL(bar.right, bar.bottom, room.right, room.bottom) };
 }
 
+const CAxis& CSizeBar::AxisOf(EOrientation orientation)
+{
+    return orientation == EOrientation::Vertical ? kXAxis : kYAxis;
+}
+
 int32_t CSizeBar::LengthOf(const CRectL& rect) const
 {
-    return std::max(0, fOrientation == EOrientation::Vertical ? rect.Width() : rect.Height());
+    return std::max(0, AxisOf(fOrientation).Of(rect).Length());
 }
 
 int32_t CSizeBar::GetLocation() const
 {
-    const CRectL place = GetEnclosureView();
-    return fOrientation == EOrientation::Vertical ? place.left : place.top;
+    return AxisOf(fOrientation).Of(GetEnclosureView()).start;
 }
 
 void CSizeBar::SetLocation(int32_t location)
@@ -192,16 +196,11 @@ int32_t CSizeBar::WithinRoom(const CPlaces& places, int32_t distance) const
 void CSizeBar::MoveFrom(const CPlaces& places, int32_t distance)
 {
     const int32_t way = WithinRoom(places, distance);
+    const CAxis& axis = AxisOf(fOrientation);
     CPlaces moved = places;
-    if (fOrientation == EOrientation::Vertical) {
-        moved.bar.Offset(way, 0);
-        moved.first.right += way;
-        moved.last.left += way;
-    } else {
-        moved.bar.Offset(0, way);
-        moved.first.bottom += way;
-        moved.last.top += way;
-    }
+    axis.Set(moved.bar, axis.Of(places.bar).MovedBy(way));
+    moved.first.*axis.end += way;
+    moved.last.*axis.start += way;
     SetEnclosureView(moved.bar);
     SetPaneRect(First(), moved.first);
     SetPaneRect(Last(), moved.last);
@@ -331,13 +330,13 @@ void CSizeBar::DrawRidge(CSystemPort& port, const CRectL& bar, EOrientation orie
 {
     CDrawTools& tools = *CDrawTools::Get(true);
     const float brightness = InterfaceBrightness();
-    const bool isVertical = orientation == EOrientation::Vertical;
-    const int32_t end = isVertical ? bar.Width() : bar.Height();
-    const int32_t length = isVertical ? bar.Height() : bar.Width();
+    const CAxis& axis = AxisOf(orientation);
+    const int32_t end = axis.Of(bar).Length();
+    const int32_t length = axis.Across().Of(bar).Length();
     const int32_t middle = end / 2;
     // Both ways: from one long side to the other, and along the bar.
     const auto fill = [&](int32_t from, int32_t to, int32_t start, int32_t stop, const CBrush& brush) {
-        CRectL rect = isVertical ? CRectL(from, start, to, stop) : CRectL(start, from, stop, to);
+        CRectL rect = axis.Rect({ from, to }, { start, stop });
         rect.Offset(bar.left, bar.top);
         port.FillRect(rect, brush);
     };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/CAxis.h"
 #include "graphics/CIconSet.h"
 #include "views/CPane.h"
 
@@ -84,6 +85,8 @@ private:
     int32_t FirstMinimum() const { return First() ? fSettings.firstMinimum : 0; }
     int32_t LastMinimum() const { return Last() ? fSettings.lastMinimum : 0; }
     CPlaces Places() const;
+    /// From one pane to the other
+    static const CAxis& AxisOf(EOrientation orientation);
     int32_t LengthOf(const CRectL& rect) const;
     /// Moves the bar from where it was, as far as there is room, and has the panes follow.
     void MoveFrom(const CPlaces& places, int32_t distance);

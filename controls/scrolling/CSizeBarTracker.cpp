@@ -46,7 +46,7 @@ bool CSizeBarTracker::TrackBegin()
 bool CSizeBarTracker::TrackChange(bool, bool)
 {
     const CPointL way = CurrentState().Where() - OriginalClick().Where();
-    const int32_t wanted = fBar.fOrientation == CSizeBar::EOrientation::Vertical ? way.x : way.y;
+    const int32_t wanted = way.*CSizeBar::AxisOf(fBar.fOrientation).at;
     const int32_t distance = fBar.WithinRoom(fStart, AdjustOffset(fBar.WithinRoom(fStart, wanted)));
     if (distance == fDistance)
         return true;

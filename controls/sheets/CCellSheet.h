@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/sheets/CSheet.h"
+#include "foundation/CAxis.h"
 #include "layout/LayoutConstants.h"
 
 #include <memory>
@@ -207,10 +208,6 @@ protected:
     virtual void UpdateSheetBounds(bool resetScroll, ERepaint when);
 
 private:
-    struct CAxis;
-    struct CSpan;
-    static const CAxis kAxes[2];
-
     /// The axis on which the sheet grows with its cells, and the other one
     const CAxis& Along() const;
     const CAxis& Across() const;

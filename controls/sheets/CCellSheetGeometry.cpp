@@ -16,30 +16,14 @@ int32_t Reachable(double place)
 
 } // namespace
 
-struct CCellSheet::CAxis {
-    int32_t CPointL::*at;
-    int32_t CRectL::*start;
-    int32_t CRectL::*end;
-};
-
-const CCellSheet::CAxis CCellSheet::kAxes[] = {
-    { &CPointL::x, &CRectL::left, &CRectL::right },
-    { &CPointL::y, &CRectL::top, &CRectL::bottom },
-};
-
-struct CCellSheet::CSpan {
-    int32_t start;
-    int32_t end;
-};
-
-const CCellSheet::CAxis& CCellSheet::Along() const
+const CAxis& CCellSheet::Along() const
 {
-    return kAxes[fInfo.options.Has(kCellSheet_FlowRight) ? 0 : 1];
+    return fInfo.options.Has(kCellSheet_FlowRight) ? kXAxis : kYAxis;
 }
 
-const CCellSheet::CAxis& CCellSheet::Across() const
+const CAxis& CCellSheet::Across() const
 {
-    return kAxes[fInfo.options.Has(kCellSheet_FlowRight) ? 1 : 0];
+    return Along().Across();
 }
 
 bool CCellSheet::HasOwnLengths(const CAxis& axis) const
@@ -89,7 +73,7 @@ int32_t CCellSheet::ActualLength(const CAxis& axis) const
 
 CPointL CCellSheet::ActualCellSize() const
 {
-    return { ActualLength(kAxes[0]), ActualLength(kAxes[1]) };
+    return { ActualLength(kXAxis), ActualLength(kYAxis) };
 }
 
 const std::vector<int32_t>& CCellSheet::CellStarts() const
@@ -111,7 +95,7 @@ const std::vector<int32_t>& CCellSheet::CellStarts() const
 }
 
 /// Where a column or row lies, seen from the bounds
-CCellSheet::CSpan CCellSheet::CellSpan(const CAxis& axis, int32_t position) const
+CSpan CCellSheet::CellSpan(const CAxis& axis, int32_t position) const
 {
     const int32_t margin = fInfo.margin.*axis.start;
     const int32_t gap = fInfo.spacing.*axis.at;
@@ -221,7 +205,7 @@ std::optional<int32_t> CCellSheet::GetCellByLocation(const CPointL& point) const
     const CPointL at = point - GetBounds().TopLeft();
     if (HasOwnLengths(Along()) && !GetSheetRect().ContainsPixel(point))
         return {};
-    const CPointL cell(FindCell(kAxes[0], at.x), FindCell(kAxes[1], at.y));
+    const CPointL cell(FindCell(kXAxis, at.x), FindCell(kYAxis, at.y));
     const int32_t index = CellToIndex(cell);
     if (cell.x < 0 || cell.y < 0 || index >= fInfo.count)
         return {};
@@ -258,7 +242,7 @@ std::optional<CRectL> CCellSheet::DrawRectToCellRange(const CRectL& rect) const
     CRectL inside;
     if (rect.IsEmpty() || fMatrix == CPointL()
         || (HasOwnLengths(Along()) && !CRectL::_Intersect(rect, GetSheetRect(), inside))
-        || !FindCells(kAxes[0], rect, range) || !FindCells(kAxes[1], rect, range))
+        || !FindCells(kXAxis, rect, range) || !FindCells(kYAxis, rect, range))
         return {};
     return range;
 }
