@@ -165,7 +165,7 @@ void WriteToned(
 
 void WriteResult(const host::Descriptor& result, int depth, const ColourProfile& profile, OutputFile& output)
 {
-    const FloatMap map(FloatMapPath(result));
+    FloatMap map(FloatMapPath(result));
     if (depth == 32)
         WriteFloatMap(map, output);
     else if (depth == 16)

@@ -24,7 +24,8 @@ namespace {
 } // namespace
 
 FloatMap::FloatMap(const std::string& path)
-    : fFile(open(path.c_str(), O_RDONLY | O_CLOEXEC))
+    : fPath(path)
+    , fFile(open(path.c_str(), O_RDWR | O_CLOEXEC))
 {
     char header[64] = {};
     int length = 0;
@@ -44,16 +45,36 @@ FloatMap::~FloatMap()
     close(fFile);
 }
 
-bool FloatMap::TryReadRow(int y, float* rgb) const
-{
-    const size_t bytes = size_t(fWidth) * 3 * sizeof(float);
-    return pread(fFile, rgb, bytes, off_t(fStart + size_t(y) * bytes)) == ssize_t(bytes);
-}
-
 void FloatMap::ReadRow(int y, float* rgb) const
 {
-    if (!TryReadRow(y, rgb))
+    const size_t bytes = size_t(fWidth) * 3 * sizeof(float);
+    if (pread(fFile, rgb, bytes, off_t(fStart + size_t(y) * bytes)) != ssize_t(bytes))
         FailToRead();
+}
+
+void FloatMap::WriteRow(int y, const float* rgb)
+{
+    const size_t bytes = size_t(fWidth) * 3 * sizeof(float);
+    if (pwrite(fFile, rgb, bytes, off_t(fStart + size_t(y) * bytes)) != ssize_t(bytes))
+        throw std::runtime_error("the result can't be written");
+}
+
+void FloatMap::TurnOver()
+{
+    std::atomic<int> turned = 0;
+    platform::InParallel(fHeight / 2, [&](int first, int last) {
+        std::vector<float> upper(size_t(fWidth) * 3);
+        std::vector<float> lower(upper.size());
+        for (int y = first; y < last; ++y) {
+            const int opposite = fHeight - 1 - y;
+            ReadRow(y, upper.data());
+            ReadRow(opposite, lower.data());
+            WriteRow(y, lower.data());
+            WriteRow(opposite, upper.data());
+            ShowProgress("Writing the result", 2.0 * ++turned / fHeight);
+            ThrowIfInterrupted();
+        }
+    });
 }
 
 FloatMap::Planes FloatMap::ReadPlanes() const
@@ -61,12 +82,10 @@ FloatMap::Planes FloatMap::ReadPlanes() const
     Planes planes;
     for (auto& plane : planes)
         plane = std::make_unique_for_overwrite<float[]>(size_t(fWidth) * size_t(fHeight));
-    std::atomic<bool> whole = true;
     platform::InParallel(fHeight, [&](int first, int last) {
         std::vector<float> row(size_t(fWidth) * 3);
-        for (int y = first; y < last && whole; ++y) {
-            if (!TryReadRow(y, row.data()))
-                whole = false;
+        for (int y = first; y < last; ++y) {
+            ReadRow(y, row.data());
             const size_t start = size_t(y) * size_t(fWidth);
             for (size_t plane = 0; plane < 3; ++plane) {
                 float* const samples = planes[plane].get() + start;
@@ -75,13 +94,13 @@ FloatMap::Planes FloatMap::ReadPlanes() const
             }
         }
     });
-    if (!whole)
-        FailToRead();
     return planes;
 }
 
-void WriteFloatMap(const FloatMap& map, OutputFile& file)
+void WriteFloatMap(FloatMap& map, OutputFile& file)
 {
+    if (file.TakeOver(map.Path()))
+        return map.TurnOver();
     const std::string header
         = "PF\n" + std::to_string(map.Width()) + ' ' + std::to_string(map.Height()) + "\n-1.0\n";
     file.Write(header.data(), header.size());

@@ -101,6 +101,19 @@ void OutputFile::Write(const void* bytes, size_t count)
     }
 }
 
+bool OutputFile::TakeOver(const std::string& path)
+{
+    const int file = open(path.c_str(), O_RDWR | O_CLOEXEC);
+    // It is claimed before other runs can find it. To replace the other one would wait for the disk.
+    if (file < 0 || !Claim(file, path)
+        || renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, fTemporary.c_str(), RENAME_EXCHANGE) != 0) {
+        close(file);
+        return false;
+    }
+    close(std::exchange(fFile, file));
+    return true;
+}
+
 void OutputFile::SetExtension(const std::string& extension)
 {
     fPath = fs::path(fPath).replace_extension(extension);

@@ -26,6 +26,9 @@ public:
 
     void Write(const void* bytes, size_t count);
 
+    /// Takes a finished file in place of what was written. False when it lies on another disk.
+    bool TakeOver(const std::string& path);
+
     /// Changes the name to end in another way, such as in ".png". Nobody has agreed to replace a file that is
     /// called so.
     void SetExtension(const std::string& extension);

@@ -172,13 +172,19 @@ TEST(FloatMap, IsTurnedForOtherPrograms)
         return header
             + std::string(reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float));
     };
-    folder.Write("in.pfm", map("PF\n1 3\n-1.0\n", { 10, 2, 3, 4, 5, 6, 7, 8, 9 }));
-    const FloatMap::Planes planes = FloatMap(folder.Path("in.pfm")).ReadPlanes();
-    EXPECT_THAT(std::span(planes[1].get(), 3), ElementsAre(2, 5, 8));
-    OutputFile file(folder.Path("out.pfm"));
-    WriteFloatMap(FloatMap(folder.Path("in.pfm")), file);
-    file.Finish();
-    EXPECT_EQ(ReadFile(folder.Path("out.pfm")), map("PF\n1 3\n-1.0\n", { 7, 8, 9, 4, 5, 6, 10, 2, 3 }));
+    // The second lies on another disk.
+    const std::string places[] = { folder.Path("in.pfm"), "/dev/shm/lumifuse-test.pfm" };
+    for (const std::string& place : places) {
+        std::ofstream(place) << map("PF\n1 3\n-1.0\n", { 10, 2, 3, 4, 5, 6, 7, 8, 9 });
+        FloatMap in(place);
+        const FloatMap::Planes planes = in.ReadPlanes();
+        EXPECT_THAT(std::span(planes[1].get(), 3), ElementsAre(2, 5, 8));
+        OutputFile file(folder.Path("out.pfm"));
+        WriteFloatMap(in, file);
+        file.Finish();
+        EXPECT_EQ(ReadFile(folder.Path("out.pfm")), map("PF\n1 3\n-1.0\n", { 7, 8, 9, 4, 5, 6, 10, 2, 3 }));
+        std::filesystem::remove(place);
+    }
 
     for (const std::string bad : { "", "PF\n", "PF\n1 3\n-1.0\nshort", "PF\n-1 -1\n-1.0\n............" })
         EXPECT_THROW(FloatMap(folder.Write("bad.pfm", bad)), std::runtime_error) << bad;
