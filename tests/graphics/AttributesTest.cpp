@@ -1,4 +1,4 @@
-#include "tests/graphics/Canvas.h"
+#include "tests/graphics/TestImage.h"
 
 #include "graphics/CDrawState.h"
 #include "graphics/ThemeColors.h"
@@ -76,7 +76,7 @@ TEST(CBrush, TakesItsColorFromTheTheme)
 {
     const CBrush window(EDrawTheme::Theme, 5, 0, 0, 0);
     EXPECT_EQ(window.GetColor(), CColor(0xEF, 0xEF, 0xEF));
-    Canvas canvas(1, 1);
+    TestImage canvas(1, 1);
     canvas.FillRect({ 0, 0, 1, 1 }, window);
     EXPECT_EQ(canvas.Pixel(0, 0), 0xEFEFEFu);
     // The colour of text comes after that of areas.
@@ -106,14 +106,14 @@ TEST(CPen, TakesTheDashOfPensButNotOfBrushes)
     EXPECT_EQ(CPen(dashed, 2, 2).Data().texture, Dashed());
     EXPECT_EQ(CPen(CBrush(Dashed()), 1, 1).Data().texture, CTexture());
 
-    Canvas canvas(9, 1);
+    TestImage canvas(9, 1);
     canvas.DrawLine(0, 0, 8, 0, dashed);
     EXPECT_THAT(canvas.Rows(), ElementsAre("##..##..#"));
 }
 
 TEST(CDrawState, RestoresPlainColorsOnce)
 {
-    Canvas canvas(2, 1);
+    TestImage canvas(2, 1);
     const CBrush noColor(EDrawTheme(1), 0, 0, 0, 0);
     {
         const CDrawState state(canvas, ERestore::AtEnd);

@@ -1,5 +1,5 @@
 #include "tests/graphics/ResourceTest.h"
-#include "tests/graphics/Canvas.h"
+#include "tests/graphics/TestImage.h"
 
 #include "foundation/CException.h"
 #include "graphics/CMaskIcon.h"
@@ -58,7 +58,7 @@ TEST(CSystemPort, DrawsPixmaps)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Canvas canvas(6, 4);
+        TestImage canvas(6, 4);
         // What a pen left in the context must not cut holes.
         canvas.SetPen(CPen(CColor(0)), EApply::Now);
         canvas.DrawPixmap(Colors(c.planes), c.source, c.destination);
@@ -72,7 +72,7 @@ TEST(CSystemPort, ScalesPixmaps)
     std::fill_n(half.Base(), half.GetPlaneBytes() * 3, uint8_t(255));
     for (int y = 0; y < 10; ++y)
         std::fill_n(half.Plane<uint8_t>(0) + y * half.GetRowBytes(), 10, uint8_t(0));
-    Canvas canvas(60, 40);
+    TestImage canvas(60, 40);
     canvas.DrawPixmap(half, half.Bounds(), { 10, 5, 50, 25 });
     EXPECT_EQ(canvas.Ink().TopLeft(), CPointL(10, 5));
     EXPECT_EQ(canvas.Ink().bottom, 25);
@@ -81,7 +81,7 @@ TEST(CSystemPort, ScalesPixmaps)
 
 TEST(CSystemPort, PaintsThroughPixmaps)
 {
-    Canvas canvas(6, 4);
+    TestImage canvas(6, 4);
     canvas.SetBrush(kImageBlue);
     canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 0, 0, 3, 2 }, kImageRed);
     canvas.FillPixmap(Colors(4), { 0, 0, 3, 2 }, { 3, 2, 6, 4 }, kImageRed, EStamp::Inverted);
@@ -91,12 +91,12 @@ TEST(CSystemPort, PaintsThroughPixmaps)
 
 TEST(CSystemPort, CopiesFromImages)
 {
-    Canvas from(4, 2);
+    TestImage from(4, 2);
     from.FillRect({ 0, 0, 4, 2 }, kImageRed);
     from.FillRect({ 1, 1, 2, 2 }, kImageBlue);
     from.SetOrigin({ 50, 50 });
 
-    Canvas canvas(6, 3);
+    TestImage canvas(6, 3);
     canvas.Copy(from, { 1, 0, 3, 2 }, { 0, 0, 2, 2 });
     canvas.CopyBuffered(from, { 1, 1, 9, 2 }, { 3, 2, 11, 3 });
     EXPECT_THAT(canvas.Rows(), ElementsAre("rr....", "br....", "...brr"));
@@ -107,7 +107,7 @@ TEST(CSystemPort, CopiesFromImages)
 
 TEST(CSystemPort, DrawsNothingOfWhatItCantRead)
 {
-    Canvas canvas(6, 4);
+    TestImage canvas(6, 4);
     canvas.DrawPixmap(Colors(3, 16), { 0, 0, 3, 2 }, { 0, 0, 3, 2 });
     canvas.FillPixmap(Colors(3, 16), { 0, 0, 3, 2 }, { 0, 0, 3, 2 }, kImageRed);
     canvas.Plot(CMaskIcon().IconRef(), { 0, 0, 6, 4 });
@@ -141,7 +141,7 @@ TEST_F(Icons, ArePutOnPointsByAnyOfTheirParts)
         { -0.49, 0, KeepFraction, { 67, 50, 103, 86 } },
     };
     for (const auto& c : cases) {
-        Canvas plotted(110, 110), stamped(110, 110);
+        TestImage plotted(110, 110), stamped(110, 110);
         plotted.Plot(icon, { 50, 50 }, c.fx, c.fy, c.round);
         EXPECT_EQ(plotted.Ink(), c.place);
         stamped.Stamp(icon, CPointL(50, 50), kImageBlue, EStamp::Normal, c.fx, c.fy, c.round);

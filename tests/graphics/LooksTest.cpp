@@ -14,7 +14,7 @@ namespace {
 
 class Looks : public ResourceTest { };
 
-std::vector<uint8_t> PixelsOf(Canvas& canvas)
+std::vector<uint8_t> PixelsOf(TestImage& canvas)
 {
     const uint8_t* base = canvas.GetPixmap()->Base();
     return { base, base + canvas.GetPixmap()->GetRowBytes() * canvas.GetPixmap()->GetHeight() };
@@ -22,7 +22,7 @@ std::vector<uint8_t> PixelsOf(Canvas& canvas)
 
 std::vector<uint8_t> DrawButton(CButtonGraphic& button, EButtonState state, EButtonValue value)
 {
-    Canvas canvas(30, 30);
+    TestImage canvas(30, 30);
     button.bounds = { 2, 2, 28, 27 };
     button.state = state;
     button.value = value;
@@ -63,7 +63,7 @@ TEST_F(Looks, OfFramesFitTheirSides)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.style);
         const CFrameGraphic frame({ 0, 0, 4, 4 }, EFrameStyle(c.style));
-        Canvas canvas(4, 4);
+        TestImage canvas(4, 4);
         canvas.DrawGraphic(frame);
         EXPECT_EQ(CFrameGraphic::FrameSize(EFrameStyle(c.style)), c.sides);
         EXPECT_EQ(
@@ -94,7 +94,7 @@ TEST_F(Looks, OfThemeFramesGoWhereTheRectangleSays)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(int(c.frame));
-        Canvas canvas(50, 40);
+        TestImage canvas(50, 40);
         canvas.DrawThemeFrame({ 10, 10, 40, 30 }, c.frame, 1, c.meaning);
         EXPECT_EQ(canvas.Ink(), c.ink);
     }
@@ -157,7 +157,7 @@ TEST_F(Looks, OfThePlatformHaveNumbers)
     EXPECT_EQ(MakeThemeDrawState(false, false, false, false), 8u);
     EXPECT_EQ(DropDownButtonWidth(21), 19);
     EXPECT_EQ(DropDownButtonWidth(22), 22);
-    Canvas canvas(110, 40);
+    TestImage canvas(110, 40);
     PlotDropDownButton(canvas, { 60, 10, 80, 32 }, 1);
     EXPECT_EQ(canvas.Ink(), CRectL(60, 10, 80, 32));
 }

@@ -1,4 +1,4 @@
-#include "tests/graphics/Canvas.h"
+#include "tests/graphics/TestImage.h"
 
 #include "graphics/CSaveGraphicsPort.h"
 #include "platform/drawing/NSGraphicsContext.h"
@@ -115,7 +115,7 @@ TEST(CSystemPort, DrawsEveryPixelInItsPlace)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Canvas canvas(6, 5);
+        TestImage canvas(6, 5);
         c.draw(canvas);
         EXPECT_THAT(canvas.Rows(), ElementsAreArray(c.rows));
     }
@@ -123,13 +123,13 @@ TEST(CSystemPort, DrawsEveryPixelInItsPlace)
 
 TEST(CSystemPort, RoundsOvalsAndCapsules)
 {
-    Canvas canvas(40, 30);
+    TestImage canvas(40, 30);
     canvas.FillOval({ 4, 5, 34, 25 }, kBlack);
     EXPECT_EQ(canvas.Ink(), CRectL(4, 5, 34, 25));
     EXPECT_EQ(canvas.Pixel(5, 6), 0xFFFFFFu);
     EXPECT_EQ(canvas.Pixel(19, 15), 0u);
 
-    Canvas capsule(40, 30);
+    TestImage capsule(40, 30);
     capsule.FillRoundRect({ 4, 5, 34, 15 }, 2, 2, kBlack);
     EXPECT_EQ(capsule.Ink(), CRectL(4, 5, 34, 15));
     EXPECT_EQ(capsule.Pixel(4, 5), 0xFFFFFFu);
@@ -138,7 +138,7 @@ TEST(CSystemPort, RoundsOvalsAndCapsules)
 
 TEST(CSystemPort, KeepsWhatItWasGivenToDrawWith)
 {
-    Canvas canvas(3, 1);
+    TestImage canvas(3, 1);
     canvas.FillRect({ 0, 0, 1, 1 }, kRed);
     canvas.FillRect({ 1, 0, 2, 1 });
     canvas.SetBrush(kBlue);
@@ -148,7 +148,7 @@ TEST(CSystemPort, KeepsWhatItWasGivenToDrawWith)
 
 TEST(CSystemPort, MovesTheClipWithTheOrigin)
 {
-    Canvas canvas(100, 100);
+    TestImage canvas(100, 100);
     canvas.SetOrigin({ 10, 20 });
     CPointL origin;
     CRegion clip;
@@ -164,7 +164,7 @@ TEST(CSystemPort, MovesTheClipWithTheOrigin)
 
 TEST(CSaveGraphicsPort, PutsOriginAndClipBack)
 {
-    Canvas canvas(10, 10);
+    TestImage canvas(10, 10);
     canvas.SetOrigin({ 3, 3 });
     {
         const CSaveGraphicsPort save(canvas);
@@ -211,7 +211,7 @@ private:
 
 TEST(CSaveGraphicsPort, BorrowsAContextWhereThereIsOne)
 {
-    Canvas canvas(4, 2);
+    TestImage canvas(4, 2);
     LockingPort port(canvas.GetOSPort());
     port.SetOriginAndClip({ 10, 10 }, CRegion(11, 10, 13, 12));
     {
@@ -236,7 +236,7 @@ TEST(CSaveGraphicsPort, BorrowsAContextWhereThereIsOne)
 
 TEST(CImage, GrowsAndDrawsAtItsNewPlace)
 {
-    Canvas canvas(4, 4);
+    TestImage canvas(4, 4);
     canvas.SetBounds({ 10, 20, 16, 22 });
     CRectL bounds;
     canvas.GetPortBounds(bounds);

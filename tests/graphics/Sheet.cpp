@@ -36,7 +36,7 @@ std::vector<std::string> PictureNames(const char* type)
 } // namespace
 
 Sheet::Sheet()
-    : Canvas(kWidth, kHeight)
+    : TestImage(kWidth, kHeight)
 {
     FillRect({ 0, 0, kWidth, kHeight }, CDrawTools::Get(true)->Brush_WindowFace());
     DrawButtons(kMargin);

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "tests/graphics/Canvas.h"
+#include "tests/graphics/TestImage.h"
 
 /// All looks of buttons, frames and pictures on one sheet, to be compared and to be looked at. They need the
 /// plug-in's resources.
-class Sheet : public Canvas {
+class Sheet : public TestImage {
 public:
     Sheet();
 

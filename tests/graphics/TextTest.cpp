@@ -1,4 +1,4 @@
-#include "tests/graphics/Canvas.h"
+#include "tests/graphics/TestImage.h"
 
 #include "graphics/CFontSpec.h"
 #include "graphics/FrameworkFonts.h"
@@ -20,7 +20,7 @@ TEST(CSystemPort, PutsTextWhereItIsToldTo)
 {
     const CFont font(uint16_t(0));
     const CFontMetrics& metrics = font.Metrics();
-    Canvas measure(1, 1);
+    TestImage measure(1, 1);
     const int32_t width = measure.StringWidth(kText, font);
     ASSERT_GT(width, 20);
 
@@ -63,7 +63,7 @@ TEST(CSystemPort, PutsTextWhereItIsToldTo)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Canvas canvas(200, 60);
+        TestImage canvas(200, 60);
         c.draw(canvas);
         const CRectL ink = canvas.Ink();
         EXPECT_FALSE(ink.IsEmpty());
@@ -88,7 +88,7 @@ TEST(CSystemPort, WritesInTheColorThatIsAskedFor)
         { kText_PenColor, 0x000080 },
     };
     for (const auto& c : cases) {
-        Canvas canvas(60, 60);
+        TestImage canvas(60, 60);
         canvas.SetBrush(CBrush(CColor(0x008000)));
         canvas.SetPen(CPen(CColor(0x000080)));
         CFont font(CFont(uint16_t(0)), 13, kFontStyle_Bold);
@@ -102,7 +102,7 @@ TEST(CSystemPort, WritesInTheColorThatIsAskedFor)
 
 TEST(CSystemPort, TrimsTextToAWidth)
 {
-    const Canvas port(1, 1);
+    const TestImage port(1, 1);
     const CFont font(uint16_t(0));
     const auto widthOf = [&](const char* text) { return port.StringWidth(text, font) + 2; };
     struct {
@@ -129,7 +129,7 @@ TEST(CSystemPort, TrimsTextToAWidth)
 
 TEST(CSystemPort, MeasuresWrappedText)
 {
-    const Canvas port(1, 1);
+    const TestImage port(1, 1);
     const CFont font(uint16_t(0));
     const CString text = "one two three four";
     const CPointL line = port.TextDimensions(text, font, 0, 0);
@@ -185,7 +185,7 @@ TEST(CFont, LetsTheSystemsStandInForAnUnknownFamily)
     EXPECT_EQ(font.GetOSFont()->pointSize(), 17);
     font.SetSize(30);
     EXPECT_EQ(font.GetSize(), 17);
-    Canvas canvas(60, 30);
+    TestImage canvas(60, 30);
     canvas.DrawString("Text", { 0, 0, 60, 30 }, font, ETextAlign::Left, ETextAlign::Top);
     EXPECT_FALSE(canvas.Ink().IsEmpty());
 }

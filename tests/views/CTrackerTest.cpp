@@ -56,7 +56,7 @@ struct TrackedPane : ColoredPane {
 TEST(CTracker, FollowsTheMouseToItsRelease)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
     window.Open();
     Serve();
@@ -74,7 +74,7 @@ TEST(CTracker, FollowsTheMouseToItsRelease)
 TEST(CTracker, ScrollsTheViewThatTheMouseLeaves)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new TrackedPane(
         window, { 10, 10, 60, 60 }, kTrack_AutoScrollX | kTrack_AutoScrollY, kBind_XScrollable);
     pane->SetBounds({ 0, 0, 500, 50 }, ERepaint::Never);
@@ -121,7 +121,7 @@ TEST(CTracker, EndsWithWhatItWorksIn)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Canvas window;
+        ShownWindow window;
         auto* parent = new ColoredPane(window, { 0, 0, 100, 100 }, 0);
         auto* pane = new TrackedPane(*parent, { 10, 10, 60, 60 });
         window.Open();
@@ -141,7 +141,7 @@ TEST(CTracker, EndsWithWhatItWorksIn)
 TEST(CTracker, GoesOnAfterAnotherOneInItsHook)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
     window.Open();
     Serve();
@@ -159,7 +159,7 @@ TEST(CTracker, GoesOnAfterAnotherOneInItsHook)
 TEST(CTracker, FailsCleanly)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
     window.Open();
     Serve();
@@ -172,7 +172,7 @@ TEST(CTracker, FailsCleanly)
 TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
     window.Open();
     Serve();
@@ -209,7 +209,7 @@ TEST(CMouseWait, TellsADragFromAClick)
             CPointL distance;
             bool wasDragged = false;
         };
-        Canvas window;
+        ShownWindow window;
         auto* pane = new Waiting(window, { 10, 10, 60, 60 }, 0);
         pane->distance = c.distance;
         window.Open();
@@ -246,7 +246,7 @@ TEST(CPanner, MovesTheContentWithTheMouse)
     TestDesktop process;
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Canvas window;
+        ShownWindow window;
         auto* paper = new Paper(window);
         paper->options = c.options;
         window.Open();

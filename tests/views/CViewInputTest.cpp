@@ -64,7 +64,7 @@ TEST(CView, CountsClicks)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Steps steps;
-        Canvas window;
+        ShownWindow window;
         auto* pane = new Recorder(window, { 10, 10, 60, 60 }, steps, "", c.options);
         pane->takesMulti = c.takesMulti;
         window.Open();
@@ -89,7 +89,7 @@ TEST(CPane, CountsNoClicksAcrossItsFrame)
 {
     TestDesktop process;
     Steps steps;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new Recorder(window, { 10, 10, 60, 60 }, steps, "");
     pane->GiveBorder(std::make_unique<CFrameBorder>(EFrameStyle::TargetRing), ERepaint::Later);
     window.Open();
@@ -107,7 +107,7 @@ TEST(CView, HearsOfTheMouseAboveIt)
 {
     TestDesktop process;
     Steps steps;
-    Canvas window;
+    ShownWindow window;
     auto* outer = new Recorder(window, { 0, 0, 100, 100 }, steps, "outer");
     auto* inner = new Recorder(*outer, { 10, 10, 50, 50 }, steps, "inner");
     window.Open();
@@ -135,8 +135,8 @@ TEST(CPane, TakesAllBelowItToAnotherWindow)
 {
     TestDesktop process;
     Steps steps;
-    Canvas former;
-    Canvas next;
+    ShownWindow former;
+    ShownWindow next;
     auto* pane = new Recorder(former, { 0, 0, 50, 50 }, steps, "pane");
     auto* child = new Recorder(*pane, { 0, 0, 50, 50 }, steps, "child");
     new ColoredPane(*child, { 0, 0, 50, 50 }, 0xCC3333);

@@ -41,7 +41,7 @@ struct Rows : CPane {
 TEST(Painting, BringsAWindowsBackgroundIntoAnotherContext)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     window.Open();
     CImage image(EImageFormat::Color, 32, 30, 20);
     std::fill_n(image.GetPixmap()->Base(), 20 * image.GetPixmap()->GetRowBytes(), uint8_t(0));
@@ -58,7 +58,7 @@ TEST(Painting, BringsAWindowsBackgroundIntoAnotherContext)
 TEST(Painting, GivesEachPixelToTheFrontPane)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* front = new ColoredPane(window, { 10, 10, 50, 50 }, kPaintRed);
     auto* back = new ColoredPane(window, { 30, 30, 90, 90 }, kBlue);
     new ColoredPane(*back, { 40, 40, 100, 100 }, kGreen);
@@ -81,7 +81,7 @@ TEST(Painting, GivesEachPixelToTheFrontPane)
 TEST(Painting, ShowsAtOnceWhatIsRedrawnNow)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new ColoredPane(window, { 10, 10, 50, 50 }, kPaintRed);
     window.Open();
     Serve();
@@ -94,7 +94,7 @@ TEST(Painting, ShowsAtOnceWhatIsRedrawnNow)
 TEST(Painting, HappensOnceForWhatIsMarked)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* rows = new Rows(window);
     window.Open();
     Serve();
@@ -110,7 +110,7 @@ TEST(Painting, HappensOnceForWhatIsMarked)
 TEST(Painting, MayBePutOff)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* rows = new Rows(window);
     window.Open();
     Serve();
@@ -136,7 +136,7 @@ TEST(Painting, MayBePutOff)
 TEST(Painting, ScrollsByMovingPixels)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* cover = new ColoredPane(window, { 40, 40, 60, 60 }, kGreen);
     auto* rows = new Rows(window);
     window.Open();
@@ -156,7 +156,7 @@ TEST(Painting, ScrollsByMovingPixels)
 TEST(Painting, FramesLieAroundTheView)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new ColoredPane(window, { 20, 20, 60, 60 }, kPaintRed);
     window.Open();
     const uint32_t behind = window.Pixel(19, 30);
@@ -180,7 +180,7 @@ TEST(Painting, ReportsAFailureOnceUntilItSucceeds)
         }
         bool isBroken = true;
     };
-    Canvas window;
+    ShownWindow window;
     auto* pane = new Broken(window, { 0, 0, 50, 50 }, kPaintRed);
     testing::internal::CaptureStderr();
     window.Open();

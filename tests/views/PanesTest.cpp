@@ -53,7 +53,7 @@ struct Scroller : ColoredPane, CScrollFrame {
 TEST(CScrollPane, FollowsTheWheelAndTellsItsScroller)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* scroller = new Scroller(window, { 0, 0, 100, 100 });
     auto* pane = new CScrollPane(
         *scroller, { 0, 0, 80, 80 }, 0, kBind_Scrollable | kBind_LimitTopLeft, 80, 500, "pane");
@@ -99,7 +99,7 @@ TEST(CScalePane, FitsItsBaseIntoItself)
 TEST(CScalePane, KeepsItsCenterWhenScaled)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane
         = new CScalePane(window, { 0, 0, 100, 100 }, 0, kBind_Sizeable | kBind_Scrollable, 400, 200, {});
     EXPECT_EQ(pane->GetBounds(), CRectL(0, 0, 400, 200));
@@ -133,7 +133,7 @@ TEST(CScalePane, KeepsItsCenterWhenScaled)
 TEST(CFramePane, MakesRoomForItsInserts)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* frame
         = new CFramePane(window, { 10, 10, 110, 90 }, { 4, 10, 4, 4 }, 0, 0, {}, EFrameStyle::SolidDark);
     EXPECT_EQ(frame->Interior(kInterior_FrameInterior), CRectL(4, 10, 96, 76));
@@ -158,7 +158,7 @@ TEST(CFramePane, MakesRoomForItsInserts)
 TEST(CSwitchPane, ShowsOneCase)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* pane = new CSwitchPane(window, { 0, 0, 100, 100 }, 0, 0, {}, "second");
     const auto add = [&](const char* id) { return new CCasePane(*pane, { 0, 0, 100, 100 }, 0, 0, id, id); };
     auto* first = add("first");
@@ -180,7 +180,7 @@ TEST(CSwitchPane, ShowsOneCase)
 TEST(CGridPane, NumbersItsCellsRowByRow)
 {
     TestDesktop process;
-    Canvas window;
+    ShownWindow window;
     auto* grid = new CGridPane(window, { 12, 12 }, { 3, 2 }, { 20, 10 }, { 4, 2 }, { 2, 2, 2, 2 }, 0, 0, {});
     EXPECT_EQ(grid->GetEnclosureView(), CRectL(10, 10, 82, 36));
     EXPECT_EQ(grid->Interior(0), CRectL(2, 2, 22, 12));

@@ -56,13 +56,13 @@ inline uint32_t PixelAt(const CWindow& window, int32_t x, int32_t y)
 }
 
 /// A window that is shown, with its pixels.
-struct Canvas : CWindow {
-    Canvas()
+struct ShownWindow : CWindow {
+    ShownWindow()
         : CWindow(CProcess::Get(), kWin_Dialog, kWin_CanMove, At(100, 100, 200, 100), "canvas", false)
     {
         BuildWindow();
     }
-    ~Canvas() override { DestructWindow(); }
+    ~ShownWindow() override { DestructWindow(); }
 
     uint32_t Pixel(int32_t x, int32_t y) const { return PixelAt(*this, x, y); }
 };

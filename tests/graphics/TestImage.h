@@ -6,9 +6,9 @@
 #include <vector>
 
 /// A white image in memory whose pixels can be read.
-class Canvas : public Teskar::CImage {
+class TestImage : public Teskar::CImage {
 public:
-    Canvas(int width, int height);
+    TestImage(int width, int height);
 
     uint32_t Pixel(int x, int y) const;
 

@@ -1,4 +1,4 @@
-#include "tests/graphics/Canvas.h"
+#include "tests/graphics/TestImage.h"
 
 #include "pixels/PixmapOps.h"
 
@@ -26,19 +26,19 @@ char Letter(uint32_t color)
 
 } // namespace
 
-Canvas::Canvas(int width, int height)
+TestImage::TestImage(int width, int height)
     : CImage(EImageFormat::Color, 32, width, height)
 {
     FillPixels(*GetPixmap(), uint32_t(0xFFFFFFFF));
 }
 
-uint32_t Canvas::Pixel(int x, int y) const
+uint32_t TestImage::Pixel(int x, int y) const
 {
     const uint8_t* pixel = std::as_const(*GetPixmap()).Base() + y * GetPixmap()->GetRowBytes() + x * 4;
     return uint32_t(pixel[1]) << 16 | uint32_t(pixel[2]) << 8 | pixel[3];
 }
 
-std::vector<std::string> Canvas::Rows() const
+std::vector<std::string> TestImage::Rows() const
 {
     std::vector<std::string> rows(GetPixmap()->GetHeight());
     for (int y = 0; y < int(rows.size()); ++y)
@@ -47,7 +47,7 @@ std::vector<std::string> Canvas::Rows() const
     return rows;
 }
 
-CRectL Canvas::Ink() const
+CRectL TestImage::Ink() const
 {
     CRectL ink;
     for (int y = 0; y < GetPixmap()->GetHeight(); ++y)
