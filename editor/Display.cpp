@@ -1,15 +1,16 @@
 #include "editor/Display.h"
 
 #include "editor/Terminal.h"
+#include "editor/Unfinished.h"
 #include "platform/desktop/CGDisplay.h"
 #include "platform/desktop/NSApplication.h"
-#include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSTimer.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/NSFont.h"
 
-#include <QDialog>
+#include <unistd.h>
 
+#include <cstdlib>
 #include <stdexcept>
 
 namespace editor {
@@ -17,28 +18,15 @@ namespace editor {
 namespace {
 
 constexpr double kPeriod = 0.1;
-constexpr uint16_t kEscapeKey = 53;
 
-void CancelDialog()
+/// The desktop's library ends the program by itself when it has lost the display.
+void LeaveNothingBehind()
 {
-    platform::NSApplication& application = *platform::NSApplication::sharedApplication();
-    const platform::NSWindow* const window = application.modalWindow();
-    if (!window)
+    if (!RemoveUnfinished())
         return;
-    // Alerts and file panels are the desktop's own.
-    if (auto* dialog = qobject_cast<QDialog*>(window->Widget())) {
-        dialog->reject();
-        return;
-    }
-    const auto escape = new platform::NSEvent({
-        .type = platform::NSEventType::KeyDown,
-        .windowNumber = window->windowNumber(),
-        .keyCode = kEscapeKey,
-        .characters = u"\x1B",
-        .charactersIgnoringModifiers = u"\x1B",
-    });
-    application.postEvent(escape, false);
-    escape->release();
+    Complain("the display was lost");
+    // Threads may still be at work with what would end now.
+    _exit(1);
 }
 
 } // namespace
@@ -49,12 +37,14 @@ void RequireDisplay()
         throw std::runtime_error("no display can be reached; --silent merges without a dialog");
     if (!platform::NSFontManager::sharedFontManager()->hasFonts())
         throw std::runtime_error("no font is installed; --silent merges without a dialog");
+    std::atexit(LeaveNothingBehind);
 }
 
 InterruptedDialogs::InterruptedDialogs()
     : fTimer(platform::NSTimer::scheduledTimerWithTimeInterval(kPeriod, true, [](platform::NSTimer*) {
-        if (Interrupted())
-            CancelDialog();
+        platform::NSWindow* const dialog = platform::NSApplication::sharedApplication()->modalWindow();
+        if (dialog && Interrupted())
+            dialog->performClose();
     }))
 {
 }

@@ -6,10 +6,11 @@ class NSTimer;
 
 namespace editor {
 
-/// Fails when there is nobody who could see a dialog.
+/// Fails when there is nobody who could see a dialog. A display that is lost later ends the program, with a
+/// word about it and without leftovers.
 void RequireDisplay();
 
-/// While one exists, an interrupt cancels whatever dialog is open, as its user could.
+/// While one exists, an interrupt cancels whatever dialogs are open, as their user could.
 class InterruptedDialogs {
 public:
     InterruptedDialogs();

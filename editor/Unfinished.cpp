@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <vector>
 
 namespace editor {
 
@@ -15,6 +16,8 @@ namespace {
 
 constexpr std::string_view kPrefix = ".lumifuse-unfinished-";
 constexpr std::string_view kVaried = "XXXXXX";
+
+std::vector<std::string> gClaimed;
 
 bool IsStillThere(int descriptor, const std::string& path)
 {
@@ -49,7 +52,19 @@ bool Claim(int descriptor, const std::string& path)
 {
     // Where nothing can be locked, nobody removes anything either.
     const bool isTaken = flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-    return !isTaken && IsStillThere(descriptor, path);
+    if (isTaken || !IsStillThere(descriptor, path))
+        return false;
+    gClaimed.push_back(path);
+    return true;
+}
+
+bool RemoveUnfinished()
+{
+    bool hasRemoved = false;
+    std::error_code ignored;
+    for (const std::string& path : gClaimed)
+        hasRemoved = fs::remove_all(path, ignored) > 0 || hasRemoved;
+    return hasRemoved;
 }
 
 void RemoveLeftovers(const fs::path& folder)

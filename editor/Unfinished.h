@@ -15,6 +15,9 @@ std::string UnfinishedName(const std::filesystem::path& folder);
 /// for a leftover: it must be made anew.
 bool Claim(int descriptor, const std::string& path);
 
+/// Removes what this run has claimed and still has. Answers whether there was anything.
+bool RemoveUnfinished();
+
 /// Removes what killed runs of the same user have left in a folder.
 void RemoveLeftovers(const std::filesystem::path& folder);
 
