@@ -11,6 +11,7 @@
 #include "editor/TemporaryFolder.h"
 #include "editor/Terminal.h"
 #include "editor/Toning.h"
+#include "editor/WorkWindow.h"
 
 #include <QString>
 
@@ -22,6 +23,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -150,6 +152,7 @@ template <class Sample>
 void WriteToned(
     const FloatMap& map, const host::ToningVars& vars, const ColourProfile& profile, OutputFile& output)
 {
+    ShowProgress("Toning the picture", 0);
     const FloatMap::Planes radiance = map.ReadPlanes();
     ThrowIfInterrupted();
     std::unique_ptr<Sample[]> levels[3];
@@ -194,20 +197,31 @@ void Print(const std::string& option, const std::string& text)
         throw std::runtime_error(option + " can't be written: " + std::strerror(errno));
 }
 
+/// What the editor does itself, as far as the user sees it
+void Work(const Options& options, const std::function<void()>& work)
+{
+    if (options.silent)
+        work();
+    else
+        WorkInView(work);
+}
+
 void Merge(const Options& options)
 {
+    // The desktop's library keeps files there, too.
+    const TemporaryFolder temporary;
     if (!options.silent)
         RequireDisplay();
-    MergeTask task = LoadTask(options);
+    MergeTask task;
+    Work(options, [&] { task = LoadTask(options); });
     OutputFile output(OutputName(options),
         options.output.empty() ? OutputFile::EExisting::Kept : OutputFile::EExisting::Replaced);
-    const TemporaryFolder temporary;
     CheckRoom(options, task.photographs[0], temporary, output);
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
     const ColourProfile profile = std::move(task.profile);
     task = {}; // the result needs the room
     const int depth = options.silent ? options.depth : DepthOf(result);
-    WriteResult(result, depth, profile, output);
+    Work(options, [&] { WriteResult(result, depth, profile, output); });
     NameResult(options, depth, output);
     if (options.printResult)
         Print("--result", ResultText(result));

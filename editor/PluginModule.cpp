@@ -2,6 +2,9 @@
 
 #include "platform/files/Resources.h"
 
+#include <QCoreApplication>
+#include <QEvent>
+
 #include <dlfcn.h>
 
 #include <stdexcept>
@@ -24,6 +27,8 @@ PluginModule::PluginModule(const std::string& folder)
 PluginModule::~PluginModule()
 {
     platform::CloseResFile(fResources);
+    // Windows that wait to be deleted still need the plug-in's code for it.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     dlclose(fLibrary);
 }
 

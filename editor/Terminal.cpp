@@ -16,6 +16,7 @@ volatile std::sig_atomic_t gInterrupted = 0;
 
 std::mutex gLine;
 bool gLineShown = false;
+Progress gProgress;
 
 void EraseLine()
 {
@@ -57,11 +58,12 @@ void ShowProgress(const char* work, double part)
     using Clock = std::chrono::steady_clock;
     static const bool terminal = isatty(STDERR_FILENO);
     static Clock::time_point next = Clock::now() + std::chrono::milliseconds(300);
-    if (!terminal)
-        return;
     const std::unique_lock lock(gLine, std::try_to_lock);
+    if (!lock)
+        return;
+    gProgress = { work, part };
     const auto now = Clock::now();
-    if (!lock || now < next)
+    if (!terminal || now < next)
         return;
     next = now + std::chrono::milliseconds(100);
     std::fprintf(stderr, "\r%s: %d %%\033[K", work, int(part * 100));
@@ -72,12 +74,19 @@ void EndProgress()
 {
     const std::lock_guard lock(gLine);
     EraseLine();
+    gProgress = {};
+}
+
+Progress CurrentProgress()
+{
+    const std::lock_guard lock(gLine);
+    return gProgress;
 }
 
 void CatchInterrupts()
 {
     struct sigaction action { };
-    action.sa_handler = [](int) { gInterrupted = 1; };
+    action.sa_handler = [](int) { Interrupt(); };
     action.sa_flags = SA_RESTART;
     for (const int signal : { SIGINT, SIGTERM, SIGHUP }) {
         struct sigaction before { };
@@ -88,6 +97,11 @@ void CatchInterrupts()
     // Both would end the run at once, and leave behind what it has begun.
     std::signal(SIGPIPE, SIG_IGN);
     std::signal(SIGXFSZ, SIG_IGN);
+}
+
+void Interrupt()
+{
+    gInterrupted = 1;
 }
 
 bool Interrupted()

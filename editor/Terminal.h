@@ -18,9 +18,17 @@ void Complain(const std::string& text);
 void ShowProgress(const char* work, double part);
 void EndProgress();
 
+struct Progress {
+    const char* work = "";
+    double part = 0;
+};
+/// What was shown last, or nothing after the end.
+Progress CurrentProgress();
+
 /// From now on Ctrl-C, or a request to end, asks the run to stop instead of killing it half-way; and writing
 /// that can't go on fails.
 void CatchInterrupts();
+void Interrupt();
 bool Interrupted();
 
 struct Cancelled : std::exception {

@@ -1,6 +1,9 @@
 #include "editor/HostSuites.h"
 #include "editor/MergeRun.h"
 #include "editor/Terminal.h"
+#include "editor/WorkWindow.h"
+#include "platform/desktop/NSApplication.h"
+#include "platform/desktop/NSTimer.h"
 #include "tests/editor/TestFiles.h"
 
 #include <gtest/gtest.h>
@@ -92,4 +95,20 @@ TEST(MergeRun, CanBeInterruptedBetweenItsSteps)
         std::_Exit(0);
     };
     EXPECT_EXIT(run(), testing::ExitedWithCode(0), "cancelled");
+}
+
+TEST(MergeRun, LeavesNoWindowToLaterLoops)
+{
+    const TestFolder folder;
+    MergeTask task = ThreePhotographs();
+    task.isSilent = false;
+    CatchInterrupts();
+    platform::NSTimer::scheduledTimerWithTimeInterval(0.01, true, [](platform::NSTimer* timer) {
+        if (platform::NSApplication::sharedApplication()->modalWindow()) {
+            timer->invalidate();
+            raise(SIGTERM);
+        }
+    });
+    EXPECT_THROW(RunMerge(task, folder.Path(""), Plugin()), Cancelled);
+    WorkInView([] {});
 }

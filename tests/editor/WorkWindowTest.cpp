@@ -1,0 +1,40 @@
+#include "editor/WorkWindow.h"
+
+#include "editor/Display.h"
+#include "editor/Terminal.h"
+#include "platform/desktop/NSTimer.h"
+
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QProgressDialog>
+
+#include <stdexcept>
+#include <thread>
+
+using namespace editor;
+
+TEST(WorkInView, PassesFailuresOnAndCanBeCancelled)
+{
+    RequireDisplay();
+    EXPECT_THROW(WorkInView([] { throw std::length_error("too long"); }), std::length_error);
+
+    auto* const user = platform::NSTimer::scheduledTimerWithTimeInterval(0.01, true, [](platform::NSTimer*) {
+        for (QWidget* const window : QApplication::topLevelWidgets()) {
+            if (auto* const progress = qobject_cast<QProgressDialog*>(window);
+                progress && progress->isVisible()) {
+                EXPECT_EQ(progress->labelText(), "Working");
+                progress->close();
+            }
+        }
+    });
+    const auto work = [] {
+        for (;;) {
+            ShowProgress("Working", 0.5);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            ThrowIfInterrupted();
+        }
+    };
+    EXPECT_THROW(WorkInView(work), Cancelled);
+    user->invalidate();
+}
