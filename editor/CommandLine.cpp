@@ -26,7 +26,7 @@ PNG and TIFF files; without any it merges its samples.
                        Otherwise it goes to the current folder, under the name of
                        the first photograph or the next free one
   --result             print the merge's settings, one "key value" a line
-  --help               show this text
+  -h, --help           show this text
 
 Exit status: 0 merged, 1 failed or cancelled, 2 wrong usage.
 )";
@@ -83,6 +83,9 @@ int ResultDepth(int asked, const Options& options)
 void CheckCounts(const Options& options)
 {
     const size_t count = options.photographs.size();
+    std::error_code unknown;
+    if (count == 1 && std::filesystem::is_directory(options.photographs[0], unknown))
+        throw UsageError(options.photographs[0] + " is a folder; name the photographs in it");
     if (count < 2)
         throw UsageError(count ? "a merge needs two photographs or more, not only " + options.photographs[0]
                                : "a merge needs two photographs or more");
@@ -123,6 +126,7 @@ Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::stri
         { "--output", {}, [&](const std::string& text) { options.output = text; } },
         { "--result", [&] { options.printResult = true; }, {} },
         { "--help", [&] { options.help = true; }, {} },
+        { "-h", [&] { options.help = true; }, {} },
     };
 
     bool onlyPhotographs = false;

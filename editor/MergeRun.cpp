@@ -117,8 +117,6 @@ host::Descriptor RunMerge(
     // Nothing is shown, so a display that can't be reached mustn't matter.
     if (task.isSilent)
         setenv("QT_QPA_PLATFORM", "offscreen", true);
-    // Qt would leave a folder of its own behind.
-    setenv("XDG_RUNTIME_DIR", temporaryFolder.c_str(), false);
     PluginModule plugin(pluginFolder);
     PlaySteps(plugin, record, task);
     const std::span<const char> bytes = HandleBytes(parameters.descriptor);

@@ -21,6 +21,8 @@ namespace {
 constexpr size_t kLongestPath = 250;
 
 constexpr const char* kVariable = "TMPDIR";
+/// Where it isn't set, libraries make a folder of their own, and leave it behind.
+constexpr const char* kRuntimeVariable = "XDG_RUNTIME_DIR";
 
 } // namespace
 
@@ -45,6 +47,10 @@ TemporaryFolder::TemporaryFolder()
     if (chosen)
         fFormerChoice = chosen;
     setenv(kVariable, fPath.c_str(), true);
+    const char* const runtime = std::getenv(kRuntimeVariable);
+    fHoldsRuntimeFiles = !runtime || !*runtime;
+    if (fHoldsRuntimeFiles)
+        setenv(kRuntimeVariable, fPath.c_str(), true);
 }
 
 TemporaryFolder::~TemporaryFolder()
@@ -53,6 +59,8 @@ TemporaryFolder::~TemporaryFolder()
         setenv(kVariable, fFormerChoice->c_str(), true);
     else
         unsetenv(kVariable);
+    if (fHoldsRuntimeFiles)
+        unsetenv(kRuntimeVariable);
     std::error_code ignored;
     fs::remove_all(fPath, ignored);
     close(fClaim);

@@ -22,6 +22,7 @@ private:
     std::string fPath;
     int fClaim = -1;
     std::optional<std::string> fFormerChoice;
+    bool fHoldsRuntimeFiles = false;
 };
 
 } // namespace editor

@@ -77,7 +77,8 @@ private:
         if (TIFFGetField(fTiff.get(), TIFFTAG_DNGVERSION, &version))
             throw std::runtime_error("it is a raw file; develop it to a TIFF or JPEG first");
         if (Value<uint32_t>(TIFFTAG_SUBFILETYPE) & FILETYPE_REDUCEDIMAGE)
-            throw std::runtime_error("it begins with a small preview; save the whole picture by itself");
+            throw std::runtime_error(
+                "it begins with a small preview, and may be a raw file; develop it to a TIFF or JPEG first");
     }
 
     void FindColours()

@@ -32,6 +32,7 @@ TEST(CommandLine, ReadsEveryOption)
     EXPECT_EQ(options.exposures[0].fNumber, 5.6);
     EXPECT_EQ(options.exposures[1].fNumber, 0);
     EXPECT_EQ(options.exposures[1].iso, 200);
+    EXPECT_TRUE(Parse({ "-h" }).help);
 }
 
 TEST(CommandLine, DecidesDepthAndPhotographsThatAreNotGiven)
