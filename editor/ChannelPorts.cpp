@@ -46,15 +46,12 @@ host::Status ReadPixels(host::ChannelPort* port, int32_t level, VRect* area, con
     if (IsEmpty(*area))
         return host::kSuccess;
     const int sampleBytes = photograph.depth / 8;
-    platform::InParallel(area->bottom - area->top, [&](int first, int last) {
-        for (int y = area->top + first; y < area->top + last; ++y) {
-            char* const row
-                = static_cast<char*>(memory->data) + int64_t(y - wanted.top) * (memory->rowBits / 8);
-            std::memcpy(row + int64_t(area->left - wanted.left) * sampleBytes,
-                photograph.Row(port->plane, y) + int64_t(area->left) * sampleBytes,
-                size_t(area->right - area->left) * size_t(sampleBytes));
-        }
-    });
+    for (int y = area->top; y < area->bottom; ++y) {
+        char* const row = static_cast<char*>(memory->data) + int64_t(y - wanted.top) * (memory->rowBits / 8);
+        std::memcpy(row + int64_t(area->left - wanted.left) * sampleBytes,
+            photograph.Row(port->plane, y) + int64_t(area->left) * sampleBytes,
+            size_t(area->right - area->left) * size_t(sampleBytes));
+    }
     return host::kSuccess;
 }
 
