@@ -100,4 +100,32 @@ TEST(Controls, SurviveWhateverTheirMessagesDo)
     EXPECT_GT(ClickAllAndClose<EveryControl>(), 60u);
 }
 
+TEST(Controls, AreKnownToLayoutsByTheNamesOfTheirBases)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    for (const char* text :
+        { "CSystemButton(width: 30, height: 6);", "CCustomSlider(width: 30, height: 6);" }) {
+        SCOPED_TRACE(text);
+        testing::internal::CaptureStderr();
+        EXPECT_EQ(MeasureKivPane(text, window, nullptr), CPointL(30, 6));
+        EXPECT_EQ(MakeKivPane(text, window, nullptr), nullptr);
+        EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+    }
+}
+
+TEST(Controls, TakeNumbersBeyondAllRange)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    for (const char* name :
+        { "CEditNumber", "CEditSlider", "CVarnelSlider", "CAngleSlider", "CPopupSlider", "CScrollBar" }) {
+        SCOPED_TRACE(name);
+        const std::string text = name
+            + std::string("(number_value: '1e999', number_minimum: '-1e999', number_maximum: '1e999');");
+        EXPECT_NE(MakeKivPane(text.c_str(), window, nullptr), nullptr);
+        Pixels(window);
+    }
+}
+
 } // namespace Teskar
