@@ -168,7 +168,11 @@ TEST(CSwitchPane, ShowsOneCase)
     window.Open();
     EXPECT_THAT(shown(), ElementsAre(false, true));
     EXPECT_EQ(pane->GetCaseIndex(), 2u);
-    pane->SetCaseIndex(1);
+    for (const uint32_t index : { 1u, 2u, 1u }) {
+        window.UpdateAll(ERepaint::Now);
+        pane->SetCaseIndex(index);
+        EXPECT_TRUE(window.GetContextInvalid().Contains(CRectL(20, 20, 100, 100))) << index;
+    }
     EXPECT_THAT(shown(), ElementsAre(true, false));
     EXPECT_EQ(pane->GetCasePane(), first);
     pane->SetCaseID("third");

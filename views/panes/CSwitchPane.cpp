@@ -83,14 +83,16 @@ template <typename Fits> void CSwitchPane::ShowCases(Fits fits)
 {
     const CLayoutScope layout(GetContext());
     fCaseID = {};
-    ForEachChild([&](CPane* child) {
-        if (!dynamic_cast<CCasePane*>(child))
-            return;
-        const bool isShown = fits(*child);
-        if (isShown)
-            fCaseID = child->ID();
-        child->SetVisible(isShown);
-    });
+    // The old page goes first: of two that cover each other, neither is marked to be painted.
+    for (const bool isShown : { false, true }) {
+        ForEachChild([&](CPane* child) {
+            if (!dynamic_cast<CCasePane*>(child) || fits(*child) != isShown)
+                return;
+            if (isShown)
+                fCaseID = child->ID();
+            child->SetVisible(isShown);
+        });
+    }
 }
 
 } // namespace Teskar
