@@ -5,7 +5,7 @@
 namespace Teskar {
 
 CGesture::CGesture()
-    : fState(CMouse::Location(), CKeyboard::Modifiers(false), CSystemTime::Now())
+    : fState(CMouse::Location(), CKeyboard::Modifiers(), CSystemTime::Now())
 {
 }
 

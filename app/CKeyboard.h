@@ -89,8 +89,9 @@ public:
 
     /// The platform's virtual key for a framework key code.
     static uint32_t KeyCode(uint32_t key);
-    static bool KeyState(uint32_t virtualKey, bool now);
-    static CKeyboardMod Modifiers(bool now);
+    // Both always tell of this moment, whatever `now` says.
+    static bool KeyState(uint32_t virtualKey, bool now = true);
+    static CKeyboardMod Modifiers(bool now = true);
 
     // Names such as "pagedown" and "cmd+shift", in any case; an unknown one counts as none.
     static uint32_t StringToKey(const CString& name);

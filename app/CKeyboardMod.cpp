@@ -44,7 +44,7 @@ template <size_t N> uint32_t BitsFor(const Pair (&pairs)[N], uint32_t platformBi
 CKeyboardMod::CKeyboardMod(const platform::NSEvent* event)
     : fBits(event ? BitsFor(kEventFlags, event->modifierFlags()) : 0)
 {
-    SetSpacebar(CKeyboard::KeyState(kSpaceKey, true));
+    SetSpacebar(CKeyboard::KeyState(kSpaceKey));
 }
 
 uint16_t CKeyboardMod::GetMacModifiers() const
@@ -58,7 +58,7 @@ uint16_t CKeyboardMod::GetMacModifiers() const
 void CKeyboardMod::SetMacModifiers(uint16_t modifiers)
 {
     fBits = BitsFor(kClassicFlags, modifiers);
-    SetSpacebar(CKeyboard::KeyState(kSpaceKey, true));
+    SetSpacebar(CKeyboard::KeyState(kSpaceKey));
 }
 
 } // namespace Teskar

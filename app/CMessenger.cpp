@@ -55,7 +55,7 @@ void CMessenger::SetCanTarget(bool can)
         if (fCanBullseye)
             Bullseye_Enable();
     } else {
-        RetireTarget(true);
+        RetireTarget(kForce);
         if (fCanBullseye)
             Bullseye_Disable();
         Target_Disable();
@@ -71,7 +71,7 @@ void CMessenger::SetCanBullseye(bool can)
         if (fCanTarget)
             Bullseye_Enable();
     } else {
-        RetireBullseye(true);
+        RetireBullseye(kForce);
         if (fCanTarget)
             Bullseye_Disable();
     }

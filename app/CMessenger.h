@@ -19,6 +19,9 @@ class CMenuMessage;
 class CMessage;
 class CValueMessage;
 
+/// For who takes or gives up the focus: nobody may refuse.
+constexpr bool kForce = true;
+
 /// Everything that takes part in the routing of messages: views, windows, executables, the process.
 ///
 /// Each messenger knows its supervisor, to which the messages climb that it doesn't handle. From the
@@ -68,11 +71,11 @@ public:
     /// otherwise.
     virtual CMessenger* GetRetireBullseye();
 
-    virtual bool BecomeTarget(bool force);
-    virtual bool BecomeBullseye(bool force);
-    virtual bool BecomeBullseyeWithSelect(bool force);
-    virtual bool RetireTarget(bool force);
-    virtual bool RetireBullseye(bool force);
+    virtual bool BecomeTarget(bool force = false);
+    virtual bool BecomeBullseye(bool force = false);
+    virtual bool BecomeBullseyeWithSelect(bool force = false);
+    virtual bool RetireTarget(bool force = false);
+    virtual bool RetireBullseye(bool force = false);
     virtual bool ConfirmSurrender(bool) { return true; }
     virtual void ActivateBullseye();
     virtual void DeactivateBullseye() { Bullseye_Deactivate(); }

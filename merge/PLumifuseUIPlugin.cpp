@@ -225,7 +225,7 @@ bool PLumifuseUIPlugin::DoProjectDialog()
     window.OpenFromResourceName(lowest <= kLowMonitor ? "PDialogTiny.kiv" : "PDialog.kiv");
     window.ConfirmOnScreen(true);
     if (window.CanBullseye() && !window.IsBullseye())
-        window.BecomeBullseye(false);
+        window.BecomeBullseye();
     window.Run();
     GetPreferences().fWindowState = window.GetWindowState();
     return dialog->WasOKed() && !dialog->OutputWasCanceled();

@@ -39,7 +39,7 @@ bool PLumifuseUIPlugin::HandleKeyboard(const Teskar::CKeyboardMessage& message)
     CZoomPane* const preview = GetPreviewPane();
     if (message.IsOK() || message.IsCancel()) {
         if (preview && preview->CanBullseye() && !preview->IsBullseye())
-            preview->BecomeBullseye(false);
+            preview->BecomeBullseye();
         return true;
     }
     const struct {

@@ -93,7 +93,7 @@ double GetComboBoxValue(const Teskar::CComboBox& box)
 void SetComboBoxValue(Teskar::CComboBox& box, double value)
 {
     const auto show = [&](const CString& text) {
-        box.SetString(text, false);
+        box.SetString(text);
         box.SetSelection(0, 0);
     };
     for (uint32_t position = 1; position <= box.ItemCount(); ++position) {

@@ -77,7 +77,7 @@ PDialog::PDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin)
     fTitleTemplate.ConvertZString();
     fModifierMonitor.SetCallback(
         [](Teskar::CTimer&, const Teskar::CSystemTime&, const Teskar::CSystemTime&, void* dialog) {
-            static_cast<PDialog*>(dialog)->OfferReset(Teskar::CKeyboard::Modifiers(false).Option());
+            static_cast<PDialog*>(dialog)->OfferReset(Teskar::CKeyboard::Modifiers().Option());
         },
         this);
 }
@@ -268,7 +268,7 @@ void PDialog::TakeFocus()
 {
     Activate();
     if (CanBullseye() && !IsBullseye())
-        BecomeBullseye(true);
+        BecomeBullseye(Teskar::kForce);
 }
 
 void PDialog::DoOK()

@@ -130,7 +130,7 @@ bool PDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
             || dynamic_cast<const Teskar::CRadioPopup*>(focus);
         if (message.IsOK() && isInField) {
             if (CanBullseye() && !IsBullseye())
-                BecomeBullseye(false);
+                BecomeBullseye();
             return true;
         }
         if (message.MatchesCharCommand('z', Teskar::CKeyboardMod::kCommand, false)) {

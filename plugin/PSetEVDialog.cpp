@@ -233,7 +233,7 @@ void PSetEVDialog::FocusField()
     if (!field || !field->IsAble())
         field = InitTabStop();
     if (field)
-        field->BecomeBullseye(false);
+        field->BecomeBullseye();
     // Who goes on typing doesn't mean to mend the next photograph's values letter by letter.
     if (auto* edit = dynamic_cast<Teskar::CEditString*>(Bullseye()))
         edit->SelectAll();
@@ -325,7 +325,7 @@ bool PSetEVDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
         || !dynamic_cast<Teskar::CEditString*>(Bullseye()))
         return CDialog::HandleKeyboard(message);
     if (CanBullseye() && !IsBullseye())
-        BecomeBullseye(false);
+        BecomeBullseye();
     return true;
 }
 

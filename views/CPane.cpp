@@ -278,7 +278,7 @@ void CPane::ClickPane(const CMouseClick& click)
         ClickView(click);
         return;
     }
-    if (CanBullseye() && !IsBullseye() && !BecomeBullseye(false))
+    if (CanBullseye() && !IsBullseye() && !BecomeBullseye())
         return;
     if (!GetContext())
         return;

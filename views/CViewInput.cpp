@@ -414,13 +414,13 @@ CView* CView::NextTabStop(const CPane* from, ETabDirection direction)
 
 bool CView::PassFocusIn(ETabDirection)
 {
-    return BecomeBullseyeWithSelect(false);
+    return BecomeBullseyeWithSelect();
 }
 
 bool CView::PassFocusOut(ETabDirection direction)
 {
     CView* const next = NextTabStop(nullptr, direction);
-    return next && next->BecomeBullseyeWithSelect(false);
+    return next && next->BecomeBullseyeWithSelect();
 }
 
 bool CView::HandleKeyboard(const CKeyboardMessage& message)

@@ -54,7 +54,7 @@ bool LeaveFloater()
     if (!window || !window->IsFloating())
         return false;
     CWindow* const owner = window->GetOwnerWindow();
-    window->RetireTarget(false);
+    window->RetireTarget();
     if (owner)
         owner->Select();
     return true;

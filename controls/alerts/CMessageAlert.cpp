@@ -223,7 +223,7 @@ void CMessageAlert::BuildTexts(int32_t buttonsTop)
     fPrompt = new CEditString(*this, { left, promptTop, right, promptTop + height }, { 1, 1, 1, 1 },
         kView_TabStop, kBind_XSizeable | kBind_Bottom, kAlert_PromptEdit, 0, ControlFont(),
         ETextAlign::Default, 0);
-    fPrompt->SetString(fPromptText, false);
+    fPrompt->SetString(fPromptText);
 }
 
 void CMessageAlert::BuildButtons(int32_t top)

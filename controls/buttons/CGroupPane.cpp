@@ -37,7 +37,7 @@ void CGroupPane::SetStation(CObjID id)
     ForEachRadioButton([=](CButtonControl& button, CPane& pane) {
         const bool isStation = button.ID() == id;
         if (!isStation && pane.IsBullseye())
-            pane.RetireBullseye(true);
+            pane.RetireBullseye(kForce);
         button.Set(isStation);
     });
 }

@@ -85,7 +85,7 @@ bool CEditNumber::IsValueInRange()
 void CEditNumber::SetValue(CNumber value)
 {
     fValue = CNumberFormat::Pin(value, fMinimum, fMaximum);
-    CEditString::SetString(ValueText(), false);
+    CEditString::SetString(ValueText());
     fIsTextNew = false;
 }
 
@@ -132,7 +132,7 @@ void CEditNumber::SetMixed(bool mixed)
         return;
     fIsMixed = mixed;
     if (mixed && IsBullseye() && GetWindow())
-        GetWindow()->BecomeBullseye(false);
+        GetWindow()->BecomeBullseye();
     SetTargeting(true, true, !mixed);
     SetValue(fValue);
 }

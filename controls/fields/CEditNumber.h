@@ -59,7 +59,7 @@ public:
     /// `action` is that of the message which each step sends.
     virtual void ScrubEdit(const CMouseState& state, int32_t dx, int32_t action, bool focus);
 
-    void SetString(const CString& text, bool localise) override;
+    void SetString(const CString& text, bool localise = false) override;
     bool CanScrub() const override;
     void Scrub(const CMouseState& state, int32_t dx, int32_t action) override;
     void Click(const CMouseClick& click) override;

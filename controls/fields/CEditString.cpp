@@ -247,7 +247,7 @@ void CEditString::SetEditable(bool editable)
     // A secret stays as it was typed.
     if (!HasOption(kEdit_Password)) {
         CString text = GetString();
-        SetString(text.ConvertForeignZString(), false);
+        SetString(text.ConvertForeignZString());
     }
     if (fMayLeave.IsUnasked())
         DoEditOff();
@@ -326,7 +326,7 @@ bool CEditString::ShouldEndEditing()
     if (!fMayLeave.IsRefused())
         return true;
     fMayLeave.Forget();
-    BecomeBullseye(true);
+    BecomeBullseye(kForce);
     return false;
 }
 

@@ -57,7 +57,7 @@ public:
     // The text
     virtual CString GetString() const;
     /// Tells nobody.
-    virtual void SetString(const CString& text, bool localise);
+    virtual void SetString(const CString& text, bool localise = false);
     virtual uint32_t StringLength() const { return GetString().Count(); }
     virtual bool CanFitMoreCharacters(uint32_t count = 1) const;
     virtual bool HasSelection() const;

@@ -66,7 +66,7 @@ public:
             if (!fEdit || !fEdit->GetWindow())
                 return;
             fEdit->fMayLeave.Forget();
-            answer = fEdit->BecomeBullseye(true);
+            answer = fEdit->BecomeBullseye(kForce);
         });
         return answer && Field::becomeFirstResponder();
     }

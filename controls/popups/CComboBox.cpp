@@ -182,7 +182,7 @@ void CComboBox::ShowStation(ERepaint when)
     if (!fComboOptions.Has(kCombo_Editable))
         RedrawContent(when);
     else if (item && edit)
-        edit->SetString(item->GetText(), false);
+        edit->SetString(item->GetText());
 }
 
 void CComboBox::UpdateItems(ERepaint when)

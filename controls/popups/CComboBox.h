@@ -55,7 +55,7 @@ public:
     virtual void SetEditable(bool editable);
     virtual CString GetString() const;
     /// The station is then the entry with that text, as if it had been typed.
-    virtual void SetString(const CString& text, bool localise);
+    virtual void SetString(const CString& text, bool localise = false);
     virtual uint32_t StringLength() const { return GetString().Count(); }
     virtual bool CanFitMoreCharacters() const;
     virtual void GetSelection(int32_t& start, int32_t& end) const;

@@ -57,7 +57,7 @@ void CComboSheet::ChangeStation(uint32_t position, EPointer pointer)
         fComboBox.SetStation(position, ERepaint::Now);
         // A typed text that is no entry would be lost otherwise.
         if (position == 0)
-            fComboBox.SetString(fOpeningText, false);
+            fComboBox.SetString(fOpeningText);
         const uint32_t old = std::exchange(fStation, position);
         RedrawRow(old);
         RedrawRow(position);

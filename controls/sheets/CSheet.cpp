@@ -82,7 +82,7 @@ CEditString* CSheet::OpenEditField(
     field->SetString(text, true);
     field->Show();
     UpdateView();
-    if (select && field->BecomeBullseye(false))
+    if (select && field->BecomeBullseye())
         field->SelectAll();
     return FindEditField();
 }
@@ -101,7 +101,7 @@ bool CSheet::HandleSheetKeyboard(const CKeyboardMessage& message)
     CEditString* const field = GetEditField();
     if (!field || !field->IsActive() || !message.IsOK() || !field->IsTarget())
         return false;
-    field->RetireTarget(false);
+    field->RetireTarget();
     CloseEditField();
     return true;
 }

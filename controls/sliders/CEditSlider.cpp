@@ -261,7 +261,7 @@ bool CEditSlider::HandleValue(const CValueMessage& message)
         fField->SelectAll();
         fField->UpdateAll(ERepaint::Now);
         if (!NoFocusOnClick() && fField->CanBullseye() && !fField->IsBullseye())
-            fField->BecomeBullseye(false);
+            fField->BecomeBullseye();
     }
     PassOn(*number);
     return true;

@@ -90,9 +90,9 @@ TEST(CApplication, KnowsTheDocumentThatIsUsed)
     auto first = std::make_unique<Document>("first");
     Document second("second");
     EXPECT_EQ(application.DefaultWindowOwner(), &application);
-    EXPECT_TRUE(first->window.BecomeBullseye(false));
+    EXPECT_TRUE(first->window.BecomeBullseye());
     EXPECT_EQ(application.DefaultWindowOwner(), first.get());
-    EXPECT_TRUE(second.window.BecomeBullseye(false));
+    EXPECT_TRUE(second.window.BecomeBullseye());
     EXPECT_EQ(application.GetCurrentDocument(), &second);
     first.reset();
     EXPECT_EQ(application.GetCurrentDocument(), &second);

@@ -206,11 +206,11 @@ TEST(CExecutable, MayEndBeforeItsChildren)
     auto owner = std::make_unique<CExecutable>(&process, "owner", true, true, false, false);
     CExecutable child(owner.get(), "child", true, true, false, false);
     EXPECT_EQ(process.Locate("child"), &child);
-    EXPECT_TRUE(child.BecomeBullseye(false));
+    EXPECT_TRUE(child.BecomeBullseye());
     owner.reset();
     EXPECT_EQ(process.Locate("child"), nullptr);
     EXPECT_EQ(child.Owner(), nullptr);
-    EXPECT_TRUE(child.RetireTarget(false));
+    EXPECT_TRUE(child.RetireTarget());
     EXPECT_EQ(CMessenger::Bullseye(), &process);
 }
 
@@ -231,7 +231,7 @@ TEST(CExecutable, TellsLastThatItFailedToCloseAtItsEnd)
     new Recorder("deleted", broken.get(), true);
     auto* failing = new Recorder("failing", broken.get(), true);
     broken->Open();
-    EXPECT_TRUE(broken->BecomeBullseye(false));
+    EXPECT_TRUE(broken->BecomeBullseye());
     failing->onStep = [] { throw CError("close", "", false, true); };
     gExecutableSteps.clear();
     broken.reset();

@@ -52,7 +52,7 @@ class Focus : public testing::Test {
 protected:
     Focus()
     {
-        EXPECT_TRUE(a1.BecomeBullseye(false));
+        EXPECT_TRUE(a1.BecomeBullseye());
         gMessageSteps.clear();
     }
 
@@ -69,14 +69,14 @@ protected:
 TEST_F(Focus, MovesAlongTheTargetChain)
 {
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
-    EXPECT_TRUE(b1.BecomeBullseye(false));
+    EXPECT_TRUE(b1.BecomeBullseye());
     EXPECT_THAT(gMessageSteps,
         ElementsAre("a1 no bullseye", "a1 no target", "a no target", "b target", "b1 target", "b1 bullseye"));
     EXPECT_TRUE(b.IsTarget());
     EXPECT_FALSE(a.IsTarget());
 
     gMessageSteps.clear();
-    EXPECT_TRUE(a.BecomeBullseye(false)) << "a group hands it on to the field that last had it";
+    EXPECT_TRUE(a.BecomeBullseye()) << "a group hands it on to the field that last had it";
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
 }
 
@@ -84,12 +84,12 @@ TEST_F(Focus, StaysWhereItIsRefused)
 {
     a1.refuses = true;
     EXPECT_FALSE(CMessenger::ConfirmBullseyeSurrender(false));
-    EXPECT_FALSE(b1.BecomeBullseye(false));
+    EXPECT_FALSE(b1.BecomeBullseye());
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
     EXPECT_THAT(gMessageSteps, ElementsAre());
 
     a1.questions = 0;
-    EXPECT_TRUE(b1.BecomeBullseye(true));
+    EXPECT_TRUE(b1.BecomeBullseye(kForce));
     EXPECT_EQ(a1.questions, 1) << "the question is asked in any case";
     EXPECT_EQ(CMessenger::Bullseye(), &b1);
 }
@@ -99,7 +99,7 @@ TEST_F(Focus, GoesUpWhenItsHolderIsDisabled)
     a1.SetCanTarget(false);
     EXPECT_THAT(gMessageSteps, ElementsAre("a1 no bullseye", "a1 no target", "a no target", "a1 disabled"));
     EXPECT_EQ(CMessenger::Bullseye(), &process);
-    EXPECT_FALSE(a1.BecomeBullseye(true));
+    EXPECT_FALSE(a1.BecomeBullseye(kForce));
     EXPECT_TRUE(process.IsBullseye());
 }
 
@@ -107,11 +107,11 @@ TEST_F(Focus, GoesToTheProcessWhenItsHolderEnds)
 {
     {
         Field last("last", a);
-        EXPECT_TRUE(last.BecomeBullseye(false));
+        EXPECT_TRUE(last.BecomeBullseye());
     }
     EXPECT_EQ(CMessenger::Bullseye(), &process);
     EXPECT_EQ(a.Target(), nullptr);
-    EXPECT_TRUE(a2.BecomeBullseye(false));
+    EXPECT_TRUE(a2.BecomeBullseye());
 }
 
 TEST(CMessenger, MessagesClimbToWhoHandlesTheirKind)

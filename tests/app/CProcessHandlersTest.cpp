@@ -128,7 +128,7 @@ TEST(ProcessCommands, OfThePlatformReachTheBullseye)
     };
     TestProcess process;
     Listener listener;
-    EXPECT_TRUE(listener.BecomeBullseye(false));
+    EXPECT_TRUE(listener.BecomeBullseye());
     EXPECT_TRUE(process.HandleHICommand({ 'cut ' }));
     EXPECT_FALSE(process.HandleHICommand({ 'what' }));
     EXPECT_THAT(listener.commands, ElementsAre(kCmnd_Cut));
@@ -157,7 +157,7 @@ TEST(CProcessActivation, ReachesTheTreeInItsOrder)
     };
     TestProcess process;
     Document document;
-    document.BecomeBullseye(false);
+    document.BecomeBullseye();
     steps.clear();
     AppHooks().closeAllPopups = [] { steps.push_back("popups"); };
     process.InstallEventHooks();

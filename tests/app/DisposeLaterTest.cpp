@@ -97,7 +97,7 @@ TEST(DisposeLater, TakesAnExecutableOutOfEverythingAtOnce)
     Post([&] {
         auto* document = new LateDocument;
         document->Open();
-        EXPECT_TRUE(document->BecomeBullseye(false));
+        EXPECT_TRUE(document->BecomeBullseye());
         CMessageEvent::Post(CValueMessage(), document, CMessageEvent::kMessenger, 0);
         DisposeLater(document);
         EXPECT_EQ(process.Locate("document"), nullptr);

@@ -206,11 +206,11 @@ TEST_F(Keys, TheirLiveStateCountsInEveryMessage)
 {
     platform::test::PressKey(kCode_Space);
     Next();
-    EXPECT_EQ(CKeyboard::Modifiers(true), CKeyboardMod::kSpacebar);
+    EXPECT_EQ(CKeyboard::Modifiers(), CKeyboardMod::kSpacebar);
     EXPECT_EQ(CKeyboardMod(nullptr), CKeyboardMod::kSpacebar);
     EXPECT_EQ(Press(kCode_A, platform::NSCommandKeyMask | platform::NSShiftKeyMask).Mods(), 41u);
     platform::test::ReleaseKey(kCode_Space);
     Next();
-    EXPECT_EQ(CKeyboard::Modifiers(true), 0u);
-    EXPECT_FALSE(CKeyboard::KeyState(255, true)) << "no key";
+    EXPECT_EQ(CKeyboard::Modifiers(), 0u);
+    EXPECT_FALSE(CKeyboard::KeyState(255)) << "no key";
 }

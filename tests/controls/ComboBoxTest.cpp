@@ -83,7 +83,7 @@ TEST(CComboBox, WithoutAFieldIsReachedByTabAndWorkedByKeys)
     auto& field = *new CComboBox(
         scene.window, { 10, 50, 130, 72 }, 0, 0, "test/other", kCombo_Editable, scene.window.ControlFont());
     Serve();
-    ASSERT_TRUE(field.BecomeTarget(false));
+    ASSERT_TRUE(field.BecomeTarget());
     PressKey(kCode_Tab);
     EXPECT_TRUE(scene.combo.IsBullseye());
     PressKey(kCode_Up);
@@ -154,7 +154,7 @@ TEST(CComboBox, ChoosesByClicksAndKeys)
 TEST(CComboBox, ReportsTypedTexts)
 {
     ComboScene scene(kCombo_Editable);
-    ASSERT_TRUE(scene.combo.BecomeTarget(false));
+    ASSERT_TRUE(scene.combo.BecomeTarget());
     Serve();
     scene.window.Take();
     platform::test::Type(u"two");
@@ -174,7 +174,7 @@ TEST(CComboBox, GivesBackATypedTextThatIsNoItem)
 {
     ComboScene scene(kCombo_Editable);
     scene.combo.SetStation(2);
-    scene.combo.SetString("1/90", false);
+    scene.combo.SetString("1/90");
     platform::test::Click(OnScreen(scene.combo, scene.combo.GetPopupRect().TopLeft() + CPointL(5, 5)));
     Serve();
     PressKey(kCode_Down);

@@ -77,7 +77,7 @@ struct EveryControl {
         popup.AppendItem("Low & high");
         popup.AppendItem("Middle");
         popup.SetStation(1);
-        window.FindChild<CEditString>("test/name")->SetString("Text", false);
+        window.FindChild<CEditString>("test/name")->SetString("Text");
         window.FindChild<CProgressBar>("test/progress")->SetProgress(0.4, ERepaint::Later);
         Serve();
     }

@@ -248,11 +248,11 @@ TEST(CEditString, GrowsWithItsTextWhereALayoutSetsNoLimits)
     auto* field = dynamic_cast<CEditString*>(
         MakeKivPane("CEditString(text_auto_grow: 1, width: 20, height: 24);", window, nullptr));
     ASSERT_TRUE(field);
-    field->SetString("wider", false);
+    field->SetString("wider");
     field->SyncAutoGrow();
     const int32_t width = field->GetView().Width();
     EXPECT_GT(width, 20);
-    field->SetString("wider than any field becomes by itself", false);
+    field->SetString("wider than any field becomes by itself");
     field->SyncAutoGrow();
     EXPECT_GT(field->GetView().Width(), width);
     EXPECT_LT(field->GetView().Width(), 150);
@@ -311,8 +311,8 @@ TEST(CEditString, TreatsKeysAsItsKindDemands)
         CEditString& field = AddText(window, 1, kName, c.options);
         AddDefaultPush(window, 10, kGoButton, true);
         AddDefaultPush(window, 120, kStopButton, false);
-        other.SetString("old", false);
-        field.SetString("x", false);
+        other.SetString("old");
+        field.SetString("x");
         Serve();
         const auto copyAll = [](const CPane& from) {
             Click(from);
@@ -408,7 +408,7 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
         ElementsAre(
             FieldValue(kAmount, kValue_Edited, 2, 10.4567, 10.4567), FieldValue(kAmount, kValue_Edited, 25, 2, 2)));
     for (const char* text : { "nan", "word" }) {
-        amount.SetString(text, false);
+        amount.SetString(text);
         EXPECT_EQ(amount.GetValue(), 25);
     }
 

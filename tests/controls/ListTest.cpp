@@ -232,7 +232,7 @@ TEST(CListSheet, IsWalkedByKeys)
     RecordingWindow window(&process);
     Tree tree(window);
     Serve();
-    ASSERT_TRUE(tree.BecomeBullseye(false));
+    ASSERT_TRUE(tree.BecomeBullseye());
     constexpr uint32_t kCommand = platform::NSCommandKeyMask;
     const struct {
         uint16_t key;

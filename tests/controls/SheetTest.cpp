@@ -343,7 +343,7 @@ TEST(CCellSheet, MovesItsSelectionByKeys)
     RecordingWindow window(&process);
     Sheet sheet(window, { 10, 10, 110, 80 }, Grid(kCellSheet_MultiSelect), std::vector<int32_t>(30, 20));
     Serve();
-    ASSERT_TRUE(sheet.BecomeBullseye(false));
+    ASSERT_TRUE(sheet.BecomeBullseye());
     const struct {
         uint16_t key;
         uint32_t modifiers;
@@ -427,7 +427,7 @@ TEST(CSheet, RenamesInPlace)
     const std::function<void()> closers[] = {
         [&] { sheet.ScrollView(0, 10); },
         [&] { sheet.SetViewSize(90, 100); },
-        [&] { window.BecomeBullseye(true); },
+        [&] { window.BecomeBullseye(kForce); },
     };
     for (const auto& close : closers) {
         open();

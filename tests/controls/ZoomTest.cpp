@@ -158,7 +158,7 @@ TEST(CZoomPane, PansWithTheSpaceBarWhoeverHasTheFocus)
     auto& button = *new CPushButton(scene.window, { 320, 10, 390, 30 }, kView_Bullseye, 0, "test/button",
         scene.window.ControlFont(), "Go", false, false);
     Serve();
-    ASSERT_TRUE(button.BecomeBullseye(false));
+    ASSERT_TRUE(button.BecomeBullseye());
     scene.pane.ScrollTo({ 100, 100 });
     {
         const HeldKey space(kSpaceBar);

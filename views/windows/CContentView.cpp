@@ -84,7 +84,7 @@ bool CContentView::becomeFirstResponder()
             return;
         const CMessenger* const bullseye = CMessenger::Bullseye();
         const bool isElsewhere = !bullseye || bullseye->OSWindowTarget() != fWindow->GetOSWindow();
-        becomes = isElsewhere ? fWindow->BecomeBullseye(true) : fWindow->BecomeTarget(true);
+        becomes = isElsewhere ? fWindow->BecomeBullseye(kForce) : fWindow->BecomeTarget(kForce);
     });
     return becomes;
 }

@@ -116,7 +116,7 @@ void CPopup::Popup(const CPointL& at, double fx, double fy, double (*round)(doub
 bool CPopup::PopupClick(const CMouseClick& click)
 {
     CView* const view = PopupView();
-    if (!view || (view->CanBullseye() && !view->IsBullseye() && !view->BecomeBullseye(false)))
+    if (!view || (view->CanBullseye() && !view->IsBullseye() && !view->BecomeBullseye()))
         return false;
     CPointL where = click.Where();
     view->GlobalToLocal(where);

@@ -8,7 +8,7 @@ namespace Teskar {
 bool CToolbar::HandleKeyboard(const CKeyboardMessage& message)
 {
     if (IsVisible() && IsActive() && IsAble() && message.IsOK() && IsTarget())
-        RetireTarget(false);
+        RetireTarget();
     return CWindow::HandleKeyboard(message);
 }
 

@@ -140,7 +140,7 @@ void CWindow::OpenDisplay()
     if (CView* const first = InitTabStop())
         first->PassFocusIn(ETabDirection::Forward);
     else if (CanBullseye())
-        BecomeBullseyeWithSelect(false);
+        BecomeBullseyeWithSelect();
 }
 
 void CWindow::DoClose()
@@ -173,7 +173,7 @@ void CWindow::DisposeWindow()
 
 bool CWindow::ConfirmClose()
 {
-    return RetireTarget(false);
+    return RetireTarget();
 }
 
 bool CWindow::HandleCommand(const CCommandMessage& message)

@@ -70,7 +70,7 @@ void CWindow::Activate()
 {
     CContext::Activate();
     if (WantsTarget()) {
-        BecomeTarget(true);
+        BecomeTarget(kForce);
         UpdateMenuBar(EMenuUpdate::Menus);
     }
 }
@@ -79,7 +79,7 @@ void CWindow::ActivateAndFocus()
 {
     Activate();
     if (WantsTarget())
-        BecomeTarget(true);
+        BecomeTarget(kForce);
 }
 
 void CWindow::ShareActivation(bool active)

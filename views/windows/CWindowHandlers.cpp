@@ -189,14 +189,14 @@ THandlerStatus CWindow::HandleWindowDeactivated(const THandlerInfo&)
 THandlerStatus CWindow::HandleWindowFocusAcquired(const THandlerInfo&)
 {
     if (TargetOnActivate() && IsAble())
-        BecomeTarget(true);
+        BecomeTarget(kForce);
     return kEventHandled;
 }
 
 THandlerStatus CWindow::HandleWindowFocusRelinquish(const THandlerInfo&)
 {
     if (IsUtility() && !CPopup::PopupsAreOpen())
-        RetireTarget(false);
+        RetireTarget();
     return kEventNotHandled;
 }
 
