@@ -25,7 +25,7 @@ public:
     CNumber MinorIncrement() const { return fMinorIncrement; }
     CNumber MajorIncrement() const { return fMajorIncrement; }
     /// While it is, the button looks pressed.
-    bool IsOpen() const { return fPopup && fPopup->IsOpen() && !fPopup->IsClosing(); }
+    bool IsOpen() const { return fPopup && fPopup->IsVisible(); }
     /// Null before the first click
     CSliderPopup* Popup() const { return fPopup; }
 

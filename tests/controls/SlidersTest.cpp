@@ -4,6 +4,7 @@
 #include "controls/sliders/CEditPopupSlider.h"
 #include "controls/sliders/CAngleSlider.h"
 #include "controls/sliders/CEditSlider.h"
+#include "controls/sliders/CPopupSlider.h"
 #include "layout/CJorvane.h"
 
 #include <gmock/gmock.h>
@@ -98,8 +99,8 @@ TEST(Sliders, LetGoWhenAnAlertHasTakenTheRelease)
     };
     platform::test::PressMouse(At(slider, 57));
     Serve();
-    EXPECT_THAT(
-        window.Take(), ElementsAre(SliderValue(kValue_TrackBegin, 50, 50, 50), SliderValue(kValue_TrackEnd, 50, 50, 50)));
+    EXPECT_THAT(window.Take(),
+        ElementsAre(SliderValue(kValue_TrackBegin, 50, 50, 50), SliderValue(kValue_TrackEnd, 50, 50, 50)));
 }
 
 TEST(Sliders, ShowOnlyTicksThatTheyCanReach)
@@ -204,6 +205,21 @@ TEST(Sliders, OpenBesideAField)
         EXPECT_THAT(window.Take(), IsEmpty()) << "the slider is gone";
     }
     EXPECT_EQ(field.GetValue(), 52);
+}
+
+TEST(Sliders, LookPressedOnlyWhileTheyAreOpen)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    const auto& button = *new CPopupSlider(window, { 10, 10, 50, 40 }, {}, {}, kSlider, EControlSize::Normal,
+        EControlOrient::Horizontal, {}, EButtonStyle::Bevel, {}, {}, 101, 50, 0, 100, 1, 10);
+    platform::test::MoveMouse(PlaceIn(button));
+    Serve();
+    const auto closed = Pixels(window);
+    Click(button);
+    EXPECT_NE(Pixels(window), closed);
+    PressKey(kCode_Escape);
+    EXPECT_EQ(Pixels(window), closed);
 }
 
 TEST(Sliders, TurnNeedles)
