@@ -173,7 +173,8 @@ TEST(FloatMap, IsTurnedForOtherPrograms)
             + std::string(reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float));
     };
     // The second lies on another disk.
-    const std::string places[] = { folder.Path("in.pfm"), "/dev/shm/lumifuse-test.pfm" };
+    const std::string places[]
+        = { folder.Path("in.pfm"), "/dev/shm/lumifuse-test-" + std::to_string(getpid()) };
     for (const std::string& place : places) {
         std::ofstream(place) << map("PF\n1 3\n-1.0\n", { 10, 2, 3, 4, 5, 6, 7, 8, 9 });
         FloatMap in(place);
