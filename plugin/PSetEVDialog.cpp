@@ -264,6 +264,7 @@ void PSetEVDialog::DoOK()
                 ? "$$$/Project/Lumifuse/SetEV/TooFarApart=These exposures are impossibly far apart."
                 : "$$$/Project/Lumifuse/SetEV/Alike=The photographs can't all be exposed alike.",
             this);
+        FocusField();
         return;
     }
     fIsOKed = true;

@@ -179,7 +179,11 @@ TEST(ExposureDialog, RefusesWhatCantBeMerged)
             }
             EXPECT_THAT(message, testing::HasSubstr(c.reason));
             EXPECT_FALSE(dialog.IsClosing());
+            Type(u"1/15");
+            Press(dialog, kProject_EVOKButton);
+            EXPECT_TRUE(dialog.WasOKed());
         });
+        run.Call(host::kFinish);
     }
 }
 
