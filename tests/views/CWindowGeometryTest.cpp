@@ -87,10 +87,7 @@ TEST(CWindow, OpensOnTheScreenWhateverItsRecordSays)
         if (c.isKept) {
             EXPECT_EQ(window.GetDesktopBounds(), c.state.fLast);
         } else {
-            EXPECT_LE(frame.Width(), screen.Width());
-            EXPECT_LE(frame.Height(), screen.Height());
-            EXPECT_TRUE(
-                CRegion(screen).Contains(CRectL(frame.left, frame.top, frame.left + 1, frame.top + 1)));
+            EXPECT_TRUE(CRegion(screen).Contains(frame));
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "views/windows/CWindow.h"
 
 #include "app/CValueMessage.h"
+#include "foundation/CAxis.h"
 #include "foundation/ScreenPoints.h"
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
@@ -74,19 +75,23 @@ CDesktop& Desktop()
     return *CDesktop::Get(true);
 }
 
-/// Recorded places may be damaged. No frame is larger than all screens, and one beyond them is brought back.
+/// Recorded places may be damaged. A frame that is larger than all screens, or beyond them, is brought back.
 CRectL LimitedToScreens(const CRectL& frame, const platform::NSSize& least)
 {
     Desktop().UpdateMonitors();
     const CRectL screens = Desktop().GetMonitorsBounds();
-    const auto end = [](int32_t start, int64_t length, int64_t most, double shortest) {
-        return Sum(start + std::max(std::min(length, most), int64_t(shortest)));
-    };
-    const CRectL limited{ frame.left, frame.top,
-        end(frame.left, WideWidth(frame), WideWidth(screens), least.width),
-        end(frame.top, WideHeight(frame), WideHeight(screens), least.height) };
+    const CPointL shortest = CPointD(least.width, least.height);
+    CRectL limited;
+    for (const CAxis& axis : kAxes) {
+        const int64_t wanted = int64_t(frame.*axis.end) - frame.*axis.start;
+        const auto length = int32_t(
+            std::max<int64_t>(std::min<int64_t>(wanted, axis.Of(screens).Length()), shortest.*axis.at));
+        const int32_t start = std::min(frame.*axis.start, INT32_MAX - length);
+        axis.Set(limited, { start, start + length });
+    }
     CRectL shown;
-    return CRectL::_Intersect(limited, screens, shown) ? limited : MovedInto(limited, screens);
+    const bool isSound = limited == frame && CRectL::_Intersect(frame, screens, shown);
+    return isSound ? frame : MovedInto(limited, screens);
 }
 
 } // namespace
