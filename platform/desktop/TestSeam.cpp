@@ -75,6 +75,8 @@ QWindow* HandleAt(const QPoint& point)
 
 void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
 {
+    // On a busy machine, too, a release that follows at once ends a click.
+    QApplication::setDoubleClickInterval(kMillisecondsBetweenClicks / 2);
     const QPointF point = OnDesktop(where);
     // As under every window system, the window that was pressed gets all until the release.
     QWindow* window = gMouse.pressedWindow ? gMouse.pressedWindow.data() : HandleAt(point.toPoint());
