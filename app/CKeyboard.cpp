@@ -52,7 +52,7 @@ bool IsDown(const platform::KeyMap& keys, uint32_t virtualKey)
 template <typename Table> uint32_t LookUp(CString name)
 {
     name.ConvertZString().SetLowercaseASCII();
-    const uint32_t* value = Table::Get(true)->Find(name.View());
+    const uint32_t* value = Table::Get()->Find(name.View());
     return value ? *value : 0;
 }
 

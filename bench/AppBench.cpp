@@ -53,7 +53,7 @@ void Climb(benchmark::State& state)
 void KeyNames(benchmark::State& state)
 {
     std::vector<CString> names;
-    for (const auto& bucket : CKeyStrTable::Get(true)->Buckets()) {
+    for (const auto& bucket : CKeyStrTable::Get()->Buckets()) {
         for (const auto& entry : bucket)
             names.push_back(CString().AssignUTF8(entry.name));
     }

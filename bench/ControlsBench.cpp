@@ -48,7 +48,7 @@ void UpdateMenuBar(benchmark::State& state)
 {
     test::ControlsProcess process;
     CMenuBar bar(&process);
-    CDesktop::Get(true)->InstallMenuBar(&bar);
+    CDesktop::Get()->InstallMenuBar(&bar);
     for (int i = 0; i < 10; ++i) {
         CMenu& menu = bar.Append(std::make_unique<CMenu>("Menu", CMenuID("bench/menu"), kMenuItem_NoOptions));
         for (int j = 0; j < 30; ++j)

@@ -73,7 +73,7 @@ BENCHMARK_CAPTURE(CombineRegions, difference, CRegion::DifferenceF)->Unit(benchm
 void TrimLongText(benchmark::State& state)
 {
     const CImage port(EImageFormat::Color, 32, 1, 1);
-    const CFont& font = CDrawTools::Get(true)->Font_UI();
+    const CFont& font = CDrawTools::Get()->Font_UI();
     const CString text(U'm', 1000);
     for (auto _ : state) {
         CString trimmed = text;

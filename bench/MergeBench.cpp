@@ -19,12 +19,14 @@ struct Exposures {
     Exposures()
     {
         for (auto& pixmap : sources)
-            pixmap = std::make_unique<CMemoryPixmap>(8, kPhotographWidth, kPhotographHeight, kPhotographPlanes + 1, 1, 0);
+            pixmap = std::make_unique<CMemoryPixmap>(
+                8, kPhotographWidth, kPhotographHeight, kPhotographPlanes + 1, 1, 0);
         uint32_t noise = 1;
         for (int32_t c = 0; c < kPhotographPlanes; ++c) {
             for (int64_t i = 0; i < int64_t(kPhotographWidth) * kPhotographHeight; ++i) {
                 noise = noise * 1664525 + 1013904223;
-                const float stops = 11 * float(i % kPhotographWidth) / kPhotographWidth + float(noise >> 8) / float(1 << 24);
+                const float stops = 11 * float(i % kPhotographWidth) / kPhotographWidth
+                    + float(noise >> 8) / float(1 << 24);
                 for (size_t s = 0; s < kSources; ++s) {
                     const float light = std::exp2(stops - 8 + logExposures[s]);
                     sources[s]->Base()[c * sources[s]->GetPlaneBytes() + i]

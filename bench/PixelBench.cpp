@@ -45,7 +45,7 @@ void Composite(benchmark::State& state)
     CPixels views[3];
     for (int i = 0; i < 3; ++i)
         images[i].Pixels(views[i]);
-    const uint8_t* table = CBlendTable::Get(true)->Pointer();
+    const uint8_t* table = CBlendTable::Get()->Pointer();
     for (auto _ : state) {
         Composite_8(3, views[0], views[1], views[2], table);
         benchmark::ClobberMemory();
@@ -84,7 +84,7 @@ BENCHMARK(Fill)->Arg(8)->Arg(32)->Unit(benchmark::kMillisecond);
 
 void SwapTiles(benchmark::State& state)
 {
-    CVirtualHeap::Get(true)->SetVirtualMaximum(1024 * 1024);
+    CVirtualHeap::Get()->SetVirtualMaximum(1024 * 1024);
     CVirtualPixmap pixmap(3, 2048, 2048, 1, CVirtualPixmap::kPreset + 2,
         CVirtualPixmap::ETileOrder::Interleaved, CVirtualPixmap::EAllocation::AtOnce);
     for (auto _ : state)

@@ -75,7 +75,7 @@ void CProgressBar::Draw(const CViewState& state)
 
 void CProgressBar::DrawProgress(CSystemPort& port)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const CRectL& bounds = GetBounds();
     port.FillRect(bounds, tools.Brush_WindowContent());
     const auto fill = [&](int32_t from, int32_t to) {

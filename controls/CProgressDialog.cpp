@@ -41,8 +41,8 @@ void ServeQueuedEvents()
 CProgressDialog::CProgressDialog(CExecutable* owner, const CString& title, const CString& message,
     double openDelay, bool hasBusyCursor, bool canCancel)
     : CProgressDialog(owner, kWin_Dialog, kWin_CanMove | kWin_CanBullseye,
-        CWindowState(int32_t(EMonitor::Main), kProgressSize, kProgressPosition), title, message, openDelay, hasBusyCursor,
-        canCancel)
+        CWindowState(int32_t(EMonitor::Main), kProgressSize, kProgressPosition), title, message, openDelay,
+        hasBusyCursor, canCancel)
 {
 }
 
@@ -97,7 +97,7 @@ void CProgressDialog::Open()
     CWindow::Open();
     if (!IsModal() || !GetOSWindow() || fSession)
         return;
-    CDesktop::Get(true)->EnterModalState();
+    CDesktop::Get()->EnterModalState();
     fSession = platform::NSApplication::sharedApplication()->beginModalSessionForWindow(GetOSWindow());
 }
 
@@ -106,7 +106,7 @@ void CProgressDialog::EndSession()
     if (!fSession)
         return;
     platform::NSApplication::sharedApplication()->endModalSession(std::exchange(fSession, nullptr));
-    CDesktop::Get(true)->LeaveModalState();
+    CDesktop::Get()->LeaveModalState();
 }
 
 void CProgressDialog::Close()

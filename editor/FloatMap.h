@@ -38,8 +38,8 @@ private:
     size_t fStart = 0;
 };
 
-/// Writes the map as other programs read it: from the bottom up. Where it can, it makes the map's own file the
-/// result.
+/// Writes the map as other programs read it: from the bottom up. Where it can, it makes the map's own file
+/// the result.
 void WriteFloatMap(FloatMap&, OutputFile&);
 
 } // namespace editor

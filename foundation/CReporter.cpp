@@ -109,8 +109,7 @@ void ReportCurrentException() noexcept
     isReporting = true;
     bool isReported = true;
     try {
-        WithCurrentException(
-            [](const CException& exception) { CReporter::Get(true)->ReportError(exception); });
+        WithCurrentException([](const CException& exception) { CReporter::Get()->ReportError(exception); });
     } catch (...) {
         isReported = false;
     }

@@ -24,7 +24,7 @@ void DrawRing(CSystemPort& port, CRectL& rect, const CBrush& topLeft, const CBru
 /// Draws the panel of a button that isn't the theme's, and answers what it leaves for the arrow.
 CRectL DrawPanel(CSystemPort& port, CRectL rect, platform::ThemeDrawState state)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const CBrush& outline
         = state == platform::kThemeStateInactive ? tools.Brush_3DShadow() : tools.Brush_3DDark();
     DrawRing(port, rect, outline, outline);
@@ -48,7 +48,7 @@ void DrawLook(CSystemPort& port, const CRectL& bounds, EButtonValue value, platf
     const CRectL rect = DrawPanel(port, bounds, state);
     const CPointL center(int32_t(rect.left + rect.Width() * 0.5), int32_t(rect.top + rect.Height() * 0.5));
     // A pale arrow stands for off.
-    const CIcon arrow = CDrawTools::Get(true)->IconSet_PopupDnArrowLg().State(
+    const CIcon arrow = CDrawTools::Get()->IconSet_PopupDnArrowLg().State(
         isOn, state != platform::kThemeStateInactive, state == platform::kThemeStatePressed, false);
     port.Plot(arrow, center, 0.5, 0.5);
 }

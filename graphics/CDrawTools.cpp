@@ -138,7 +138,7 @@ const CFont& GetDrawToolsFont(EFont font)
         &CDrawTools::Font_UIMicroBoldItalic, //
     };
     const uint32_t number = uint32_t(font);
-    return (CDrawTools::Get(true)->*kFonts[number < std::size(kFonts) ? number : 0])();
+    return (CDrawTools::Get()->*kFonts[number < std::size(kFonts) ? number : 0])();
 }
 
 } // namespace Teskar

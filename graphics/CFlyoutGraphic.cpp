@@ -19,7 +19,7 @@ CFlyoutGraphic::CFlyoutGraphic(EButtonState state, EControlSize size)
 
 void CFlyoutGraphic::Draw(CSystemPort& port) const
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const CIconSet& icons
         = fSize == EControlSize::Small ? tools.IconSet_IconTabFlyout() : tools.IconSet_Flyout();
     port.Plot(icons.ButtonState(fState), fBounds);

@@ -49,7 +49,7 @@ CBrush ContrastBrush()
 
 CBrush BrushOf(EFrameStyle style)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     switch (style) {
     case EFrameStyle::SolidDark:
         return tools.Brush_Black();

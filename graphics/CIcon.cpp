@@ -119,7 +119,7 @@ void CIcon::Dim(double factor)
     const double amount = std::round(factor * 255);
     CPixels alpha;
     pixmap.MakePixels(alpha, 0, 0, 0, 0, pixmap.GetPlanes() - 1, 1);
-    DimPix_8(alpha, CBlendTable::Get(true)->Pointer(), amount >= 0 && amount < 255 ? uint32_t(amount) : 255);
+    DimPix_8(alpha, CBlendTable::Get()->Pointer(), amount >= 0 && amount < 255 ? uint32_t(amount) : 255);
 }
 
 void CIcon::Darken(double factor)

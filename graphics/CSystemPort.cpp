@@ -62,7 +62,7 @@ void AddCapsule(CGContext& context, const CRectL& rect)
 
 const CBrush& InvertingBrush()
 {
-    return CDrawTools::Get(true)->Brush_Invert();
+    return CDrawTools::Get()->Brush_Invert();
 }
 
 } // namespace

@@ -198,7 +198,7 @@ void CSystemPort::CopyBuffered(const CSystemPort& from, const CRectL& source, co
     CRectL to = destination;
     if (!CopiedPixels(from, source, to))
         return;
-    CImage& buffer = CDrawTools::Get(true)->CopyDisplayImage(to);
+    CImage& buffer = CDrawTools::Get()->CopyDisplayImage(to);
     buffer.Copy(from, source, destination);
     Copy(buffer, { 0, 0, to.Width(), to.Height() }, to);
 }

@@ -49,7 +49,7 @@ AttributedString MakeText(const CString& text, const CFont& font)
 CColor TextColor(CSystemPort& port, const CFont& font, CFlags<uint32_t> flags)
 {
     if (flags.Has(kText_Disabled))
-        return CDrawTools::Get(true)->Color_3DTextDisabled();
+        return CDrawTools::Get()->Color_3DTextDisabled();
     if (flags.Has(kText_BrushColor))
         return port.GetBrush().GetColor();
     if (flags.Has(kText_PenColor))

@@ -61,7 +61,7 @@ void CTamrishFilter::GetLayerDisplayPixmap(
     if (blackMatte && pixmap.GetPlanes() > 1) {
         CPixels view;
         pixmap.Pixels(view);
-        BlackMat_MX8(view, CBlendTable::Get(true)->Pointer());
+        BlackMat_MX8(view, CBlendTable::Get()->Pointer());
     }
 }
 
@@ -88,7 +88,7 @@ void CTamrishFilter::ShowPixmap(CMemoryPixmap& pixmap, int32_t mode, CMemoryPixm
         || !CutToPixmaps(pixmap, area, display, displayArea))
         return;
     const bool isColor = display.GetPlanes() >= kColorPlanes;
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CImage& image = isColor ? tools.RGBDisplayImage(displayArea) : tools.GrayDisplayImage(displayArea);
     DisplayModePixmap(pixmap, area, image, displayArea.left, displayArea.top, false, mode);
 
@@ -98,7 +98,7 @@ void CTamrishFilter::ShowPixmap(CMemoryPixmap& pixmap, int32_t mode, CMemoryPixm
     display.MakeSubPixels(planes, displayArea);
     image.GetPixmap()->MakeSubPixels(colors, displayArea);
     pixmap.MakeSubPixels(transparency, area, samples, 1);
-    const uint8_t* const table = CBlendTable::Get(true)->Pointer();
+    const uint8_t* const table = CBlendTable::Get()->Pointer();
     if (!isColor) {
         // The image holds light, not ink.
         CopyPlane_8(planes, 0, colors);

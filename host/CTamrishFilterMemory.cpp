@@ -79,7 +79,7 @@ void CTamrishFilter::ConfigureVirtualHeap()
     // Hosts count in signed numbers, and more than they can say comes out negative.
     const uint64_t byBuffers
         = std::clamp(uint64_t(int64_t(int32_t(GetBufferBytes()))), kSmallestHeap, kLargestHeap);
-    CVirtualHeap::Get(true)->SetVirtualMaximum(std::min(byMemory, byBuffers));
+    CVirtualHeap::Get()->SetVirtualMaximum(std::min(byMemory, byBuffers));
     SetUpSwap();
     fIsHeapConfigured = true;
 }

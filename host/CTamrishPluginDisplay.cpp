@@ -72,15 +72,15 @@ CVirtualPixmap& CTamrishPlugin::GetGrayCheckers(int32_t size)
 {
     if (!fGrayCheckers)
         MakeCheckers(fGrayCheckers, size, host::kGrayMode, 3,
-            CDrawTools::Get(true)->GrayDisplayImage({ 0, 0, size, size }));
+            CDrawTools::Get()->GrayDisplayImage({ 0, 0, size, size }));
     return *fGrayCheckers;
 }
 
 CVirtualPixmap& CTamrishPlugin::GetRGBCheckers(int32_t size)
 {
     if (!fRGBCheckers)
-        MakeCheckers(fRGBCheckers, size, host::kRGBMode, 5,
-            CDrawTools::Get(true)->RGBDisplayImage({ 0, 0, size, size }));
+        MakeCheckers(
+            fRGBCheckers, size, host::kRGBMode, 5, CDrawTools::Get()->RGBDisplayImage({ 0, 0, size, size }));
     return *fRGBCheckers;
 }
 

@@ -29,14 +29,14 @@ bool CTamrishPlugin::ConfigureMemory(uint32_t total, uint32_t& buffer, uint32_t&
 
 void CTamrishPlugin::ConfigureVirtualHeap()
 {
-    CVirtualHeap::Get(true)->SetVirtualMaximum(
+    CVirtualHeap::Get()->SetVirtualMaximum(
         std::clamp<uint64_t>(GetPhysicalRAM() / 2, kSmallestHeap, kLargestPluginHeap));
     SetUpSwap();
 }
 
 void CTamrishPlugin::SetUpSwap()
 {
-    CVirtualHeap* const heap = CVirtualHeap::Get(true);
+    CVirtualHeap* const heap = CVirtualHeap::Get();
     if (heap->IsSwapReady())
         return;
     std::vector<int32_t> volumes;

@@ -255,27 +255,27 @@ CFont KivFont(const CJorvane& layout, const char* name, const CFont& value)
 
 CFont KivTextFont(const CJorvane& layout)
 {
-    return KivFont(layout, "text_font", CDrawTools::Get(true)->Font_UI());
+    return KivFont(layout, "text_font", CDrawTools::Get()->Font_UI());
 }
 
 CFont KivLabelFont(const CJorvane& layout)
 {
-    return KivFont(layout, "label_font", CDrawTools::Get(true)->Font_UI());
+    return KivFont(layout, "label_font", CDrawTools::Get()->Font_UI());
 }
 
 CFont KivBoldLabelFont(const CJorvane& layout)
 {
-    return KivFont(layout, "bold_label_font", CDrawTools::Get(true)->Font_UIBold());
+    return KivFont(layout, "bold_label_font", CDrawTools::Get()->Font_UIBold());
 }
 
 CFont KivControlFont(const CJorvane& layout)
 {
-    return KivFont(layout, "control_font", CDrawTools::Get(true)->Font_UI());
+    return KivFont(layout, "control_font", CDrawTools::Get()->Font_UI());
 }
 
 CFont KivPushButtonFont(const CJorvane& layout)
 {
-    return KivFont(layout, "push_button_font", CDrawTools::Get(true)->Font_UI());
+    return KivFont(layout, "push_button_font", CDrawTools::Get()->Font_UI());
 }
 
 CFont KivMenuFont(const CJorvane& layout)

@@ -11,7 +11,7 @@ void ShowMergeAlert(const Teskar::CString& message, Teskar::CExecutable* owner)
 {
     Teskar::CTamrishFilter* const plugin = Teskar::CTamrishFilter::Get();
     if (!plugin || plugin->IsSilent()) {
-        Teskar::CReporter::Get(true)->ReportError(Teskar::CError(message, false, true));
+        Teskar::CReporter::Get()->ReportError(Teskar::CError(message, false, true));
         return;
     }
     Teskar::CMessageAlert alert(owner ? owner : plugin, Teskar::EAlertStyle::OK, Teskar::EAlertIcon::Caution,

@@ -218,7 +218,7 @@ bool PLumifuseUIPlugin::DoProjectDialog()
 
     Teskar::CWindow& window = dialog->Window();
     window.SetWindowState(GetPreferences().fWindowState);
-    const Teskar::CDesktop& desktop = *Teskar::CDesktop::Get(true);
+    const Teskar::CDesktop& desktop = *Teskar::CDesktop::Get();
     int32_t lowest = std::numeric_limits<int32_t>::max();
     for (uint32_t i = 0; i < desktop.MonitorCount(); ++i)
         lowest = std::min(lowest, desktop.GetMonitor(i).GetWork().Height());

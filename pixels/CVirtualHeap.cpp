@@ -265,7 +265,7 @@ void CVirtualHeap::Dispose()
 }
 
 CVirtualData::CVirtualData(uint8_t sizeClass, EPacking packing)
-    : fHeap(CVirtualHeap::Get(true))
+    : fHeap(CVirtualHeap::Get())
     , fSizeClass(sizeClass)
     , fSlotClass(packing == EPacking::Packed ? CVirtualHeap::MinPackSize(sizeClass) : sizeClass)
 {

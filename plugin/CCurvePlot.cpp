@@ -262,7 +262,7 @@ void CCurvePlot::Draw(const Teskar::CViewState& state)
         using enum PHistogram::EDirection;
         fHistogram->DrawBackdrop(GetBounds(), *port, fIsReversed ? DarkAtRight : DarkAtLeft);
     }
-    port->SetPen(Teskar::CDrawTools::Get(true)->Pen_Black());
+    port->SetPen(Teskar::CDrawTools::Get()->Pen_Black());
     DrawCurve(*port);
     if (fMode == EPlotMode::Curve) {
         for (int32_t i = 0; i <= LastIndex(); ++i)
@@ -302,7 +302,7 @@ void CCurvePlot::DrawCurve(CSystemPort& port) const
         PlotSoftly(line, x, before, behind);
         before = behind;
     }
-    port.FillPixmap(line, room, GetBounds(), Teskar::CDrawTools::Get(true)->Brush_Black());
+    port.FillPixmap(line, room, GetBounds(), Teskar::CDrawTools::Get()->Brush_Black());
 }
 
 void CCurvePlot::DrawMarker(CSystemPort& port, int32_t index) const
@@ -312,7 +312,7 @@ void CCurvePlot::DrawMarker(CSystemPort& port, int32_t index) const
     const CRectL& room = GetBounds();
     const int32_t left = std::clamp(at.x - kMarkerReach, room.left, room.right - kMarkerSize);
     const int32_t top = std::clamp(at.y - kMarkerReach, room.top, room.bottom - kMarkerSize);
-    Teskar::CDrawTools& tools = *Teskar::CDrawTools::Get(true);
+    Teskar::CDrawTools& tools = *Teskar::CDrawTools::Get();
     const bool isSelected = std::ranges::count(fSelection, index) > 0;
     port.DrawRect({ left, top, left + kMarkerSize, top + kMarkerSize },
         isSelected ? tools.Brush_Black() : tools.Brush_White(), tools.Pen_Black());

@@ -332,7 +332,7 @@ void PDialog::UpdateZoomPanel()
 
 void PDialog::FitOnScreen(bool onlyShrink)
 {
-    Teskar::CDesktop& desktop = *Teskar::CDesktop::Get(true);
+    Teskar::CDesktop& desktop = *Teskar::CDesktop::Get();
     desktop.UpdateMonitors();
     Teskar::CRectL frame = desktop.GetMainMonitor().GetWork();
     frame.Inset({ kScreenMargin, kScreenMargin, kScreenMargin, kScreenMargin });

@@ -46,8 +46,7 @@ void PHistogram::Draw(const Teskar::CViewState& state)
         return;
     ApplyEraser();
     port->EraseRect(GetBounds());
-    DrawCore(GetBounds(), *port,
-        IsAble() ? Teskar::CDrawTools::Get(true)->Brush_Black() : CBrush(kBackdropColor),
+    DrawCore(GetBounds(), *port, IsAble() ? Teskar::CDrawTools::Get()->Brush_Black() : CBrush(kBackdropColor),
         EDirection::DarkAtLeft);
 }
 

@@ -116,7 +116,7 @@ Teskar::CString PThumbCell::GetCaption() const
 
 int32_t PThumbCell::GetLeastWidth() const
 {
-    const Teskar::CFont& font = Teskar::CDrawTools::Get(true)->Font_UISmall();
+    const Teskar::CFont& font = Teskar::CDrawTools::Get()->Font_UISmall();
     return std::max(fPixmap.GetWidth(), kTextLeft + GetSheet().GetContext()->StringWidth(GetCaption(), font));
 }
 
@@ -125,7 +125,7 @@ void PThumbCell::DrawCell(int32_t, const CRectL& cell, const CRectL&, Teskar::CS
     CSystemPort* const port = GetSheet().GetDrawPort();
     if (!port)
         return;
-    port->FillRect(cell, Teskar::CDrawTools::Get(true)->Brush_White());
+    port->FillRect(cell, Teskar::CDrawTools::Get()->Brush_White());
     const CRectL picture = GetPixmapRect();
     PLumifuseUIPlugin::Get()->DisplayModePixmap(fPixmap, fPixmap.Bounds(), *port, picture.left, picture.top,
         false, fPixmap.GetPlanes() < 3 ? host::kGrayMode : host::kRGBMode);
@@ -150,7 +150,7 @@ void PThumbCell::DrawCaption(CSystemPort& port) const
     }
 
     port.DrawString(GetCaption(), CPointL(box.left + kTextLeft, box.bottom - 2),
-        Teskar::CDrawTools::Get(true)->Font_UISmall(), Teskar::ETextAlign::Left, Teskar::ETextPos::Baseline);
+        Teskar::CDrawTools::Get()->Font_UISmall(), Teskar::ETextAlign::Left, Teskar::ETextPos::Baseline);
 }
 
 // The mouse

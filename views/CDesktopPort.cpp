@@ -6,14 +6,14 @@ namespace Teskar {
 
 CDesktopPort::CDesktopPort()
 {
-    CDesktop::Get(true)->UpdateMonitors();
-    fBounds = CDesktop::Get(true)->GetMonitorsBounds();
+    CDesktop::Get()->UpdateMonitors();
+    fBounds = CDesktop::Get()->GetMonitorsBounds();
 }
 
 CDesktopPort::CDesktopPort(const CRectL& bounds)
     : fBounds(bounds)
 {
-    CDesktop::Get(true)->UpdateMonitors();
+    CDesktop::Get()->UpdateMonitors();
 }
 
 void CDesktopPort::GetPortBounds(CRectL& bounds) const

@@ -22,7 +22,7 @@ constexpr CSystemTime kShown(5);
 
 /// What all tips share. It ends with the framework, so that no clock outlives the list of timers.
 struct TipState {
-    static TipState* Get(bool create)
+    static TipState* Get(bool create = true)
     {
         static CServiceT<TipState> service;
         return service.Get(create);
@@ -55,7 +55,7 @@ struct TipState {
 
 void HandleTimer(CTimer&, const CSystemTime&, const CSystemTime&, void*)
 {
-    TipState& state = *TipState::Get(true);
+    TipState& state = *TipState::Get();
     state.clock.StopTicking();
     if (!state.tip)
         return;
@@ -113,7 +113,7 @@ CTip::~CTip()
 
 void CTip::Show(bool now)
 {
-    TipState& state = *TipState::Get(true);
+    TipState& state = *TipState::Get();
     state.clock.StopTicking();
     state.isWaiting = state.isVisible = false;
     state.leftAt.reset();
@@ -141,7 +141,7 @@ void CTip::Show(bool now)
 
 void CTip::Hide()
 {
-    TipState& state = *TipState::Get(true);
+    TipState& state = *TipState::Get();
     state.leftAt.reset();
     state.CloseWindow();
 }
@@ -204,7 +204,7 @@ void CTip::SetTipsEnabled(bool enabled)
     if (enabled == TipsEnabled())
         return;
     SetCurrentTip(nullptr);
-    TipState::Get(true)->isDisabled = !enabled;
+    TipState::Get()->isDisabled = !enabled;
 }
 
 CTip* CTip::GetCurrentHelpText()

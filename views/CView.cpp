@@ -438,27 +438,27 @@ CBrush CView::GetEraser(CPointL* origin) const
 {
     if (origin)
         *origin = {};
-    return CDrawTools::Get(true)->Brush_White();
+    return CDrawTools::Get()->Brush_White();
 }
 
 CFont CView::LabelFont() const
 {
-    return CDrawTools::Get(true)->Font_UI();
+    return CDrawTools::Get()->Font_UI();
 }
 
 CFont CView::BoldLabelFont() const
 {
-    return CDrawTools::Get(true)->Font_UIBold();
+    return CDrawTools::Get()->Font_UIBold();
 }
 
 CFont CView::ControlFont() const
 {
-    return CDrawTools::Get(true)->Font_UI();
+    return CDrawTools::Get()->Font_UI();
 }
 
 CFont CView::PushButtonFont() const
 {
-    return CDrawTools::Get(true)->Font_UI();
+    return CDrawTools::Get()->Font_UI();
 }
 
 } // namespace Teskar

@@ -239,7 +239,7 @@ void CView::PaintContent(const CViewState& state)
 
 void CView::PaintThroughBuffer(const CViewState& state)
 {
-    CImage& image = CDrawTools::Get(true)->ViewDisplayImage(fView);
+    CImage& image = CDrawTools::Get()->ViewDisplayImage(fView);
     const CAtEnd end([this] { fPort = fContext; });
     fPort = &image;
     const CViewState buffered(fPort, state.GetDrawArea());

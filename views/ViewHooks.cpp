@@ -89,7 +89,7 @@ const bool gHooksAreFilled = [] {
     app.isTracking = [] { return CTracker::Get() != nullptr; };
     app.trackerIdle = GiveIdleTimeToTracker;
     app.closeAllPopups = [] { CPopup::CloseAllPopups(true); };
-    app.isInModalState = [] { return CDesktop::Get(true)->InModalState(); };
+    app.isInModalState = [] { return CDesktop::Get()->InModalState(); };
     app.raiseFrontWindow = RaiseFrontWindow;
     app.leaveFloater = LeaveFloater;
     app.deliverGesture = DeliverGesture;
@@ -101,13 +101,13 @@ const bool gHooksAreFilled = [] {
         if (window.IsCollapsed())
             window.Normalize();
     };
-    app.installMenuBar = [](CMainMenuBar& menuBar) { CDesktop::Get(true)->InstallMenuBar(&menuBar); };
+    app.installMenuBar = [](CMainMenuBar& menuBar) { CDesktop::Get()->InstallMenuBar(&menuBar); };
     app.removeMenuBar = [](CMainMenuBar& menuBar) {
-        if (CDesktop::Get(true)->GetMenuBar() == &menuBar)
-            CDesktop::Get(true)->RemoveMenuBar();
+        if (CDesktop::Get()->GetMenuBar() == &menuBar)
+            CDesktop::Get()->RemoveMenuBar();
     };
-    Hooks().enterModalState = [] { CDesktop::Get(true)->EnterModalState(); };
-    Hooks().leaveModalState = [] { CDesktop::Get(true)->LeaveModalState(); };
+    Hooks().enterModalState = [] { CDesktop::Get()->EnterModalState(); };
+    Hooks().leaveModalState = [] { CDesktop::Get()->LeaveModalState(); };
     return true;
 }();
 

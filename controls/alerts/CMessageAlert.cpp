@@ -215,7 +215,7 @@ void CMessageAlert::BuildTexts(int32_t buttonsTop)
     fMessageText = make(fMessage, LabelFont(), kBind_Sizeable);
     if (fInformation.NotEmpty())
         fInformationText
-            = make(fInformation, CDrawTools::Get(true)->Font_UISmall(), kBind_XSizeable | kBind_Bottom);
+            = make(fInformation, CDrawTools::Get()->Font_UISmall(), kBind_XSizeable | kBind_Bottom);
     if (!fExtras.hasPrompt)
         return;
     const int32_t promptTop = bottom + kPromptGap;

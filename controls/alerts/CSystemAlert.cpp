@@ -25,9 +25,9 @@ platform::NSAlertStyle PlatformStyle(EAlertIcon icon)
 
 class CModalState {
 public:
-    CModalState() { CDesktop::Get(true)->EnterModalState(); }
+    CModalState() { CDesktop::Get()->EnterModalState(); }
     CModalState(const CModalState&) = delete;
-    ~CModalState() { CDesktop::Get(true)->LeaveModalState(); }
+    ~CModalState() { CDesktop::Get()->LeaveModalState(); }
 };
 
 } // namespace

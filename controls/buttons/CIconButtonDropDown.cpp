@@ -45,7 +45,7 @@ void CIconButtonDropDown::Click(const CMouseClick& click)
 
 void CIconButtonDropDown::DrawInterior(CSystemPort& port, const CRectL& interior)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const CIconSet& own = BestIconSet(fArrow, fArrowOnDark);
     // In a square there is only room for the arrow.
     if (interior.Width() <= interior.Height()) {

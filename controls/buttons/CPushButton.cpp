@@ -84,8 +84,9 @@ void CPushButton::Measure(CContext& context, CJorvane& layout)
         return context.StringWidth(label.ConvertZString().RemoveAccelerator(), font)
             + KivPadWidth(layout, DefaultWidth());
     });
-    SetOpenMeasure(layout.fHeight,
-        [&] { return font.Metrics().LineHeight() + KivPadHeight(layout, IsSmallControlFont(font) ? 6 : kPadHeight); });
+    SetOpenMeasure(layout.fHeight, [&] {
+        return font.Metrics().LineHeight() + KivPadHeight(layout, IsSmallControlFont(font) ? 6 : kPadHeight);
+    });
     CSystemButton::Measure(context, layout);
 }
 

@@ -476,7 +476,7 @@ CBrush CEditString::GetEraser(CPointL* origin) const
 {
     if (origin)
         *origin = {};
-    return CDrawTools::Get(true)->Brush_3DContent();
+    return CDrawTools::Get()->Brush_3DContent();
 }
 
 void CEditString::Draw(const CViewState& state)

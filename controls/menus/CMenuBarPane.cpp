@@ -114,13 +114,13 @@ CBrush CMenuBarPane::GetEraser(CPointL* origin) const
 {
     if (origin)
         *origin = {};
-    return CDrawTools::Get(true)->Brush_WindowFace();
+    return CDrawTools::Get()->Brush_WindowFace();
 }
 
 void CMenuBarPane::Draw(const CViewState& state)
 {
     UpdateLayout();
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *state.GetDrawPort();
     port.EraseRegion(state.GetDrawArea(), GetEraser());
     const bool isUsable = IsActive() && IsAble();

@@ -53,8 +53,8 @@ void CArrowField::DrawArrow(CSystemPort& port, const CPane& pane, uint32_t look,
     port.SetClipRegion(clip);
     port.DrawThemeButton({ arrow.left - kRoundEnd, arrow.top, arrow.right + kRoundEnd, arrow.bottom },
         platform::kThemePushButton, 0, look, 0);
-    const CIcon icon = CDrawTools::Get(true)->IconSet_PopupDnArrowMd().State(
-        pane.IsAble(), pane.IsActive(), isPressed, false);
+    const CIcon icon
+        = CDrawTools::Get()->IconSet_PopupDnArrowMd().State(pane.IsAble(), pane.IsActive(), isPressed, false);
     // The frame takes the last column, and the field's the one before the first.
     const CPointL middle((arrow.left + arrow.right - 1) / 2, (arrow.top + arrow.bottom) / 2);
     port.Plot(icon, { middle.x - icon.Width() / 2, middle.y - icon.Height() / 2 }, 0, 0);
@@ -62,7 +62,7 @@ void CArrowField::DrawArrow(CSystemPort& port, const CPane& pane, uint32_t look,
 
 const CBrush& CArrowField::Background(const CPane& pane)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     return pane.IsAble() && pane.IsActive() ? tools.Brush_White() : tools.Brush_WindowFace();
 }
 

@@ -39,7 +39,7 @@ void CComboItem::Draw(const CComboBox& comboBox, const CView* list, const CRectL
     if (!list)
         row.indent = 0;
     CSystemPort& port = *view.GetDrawPort();
-    port.FillRect(rect, row.IsHighlighted() ? CDrawTools::Get(true)->Brush_3DSelect() : background);
+    port.FillRect(rect, row.IsHighlighted() ? CDrawTools::Get()->Brush_3DSelect() : background);
     row.Draw(port, rect);
 }
 

@@ -35,7 +35,7 @@ bool CComboPopdown::Drop(const CMouseClick& click)
 {
     CRectL frame = fComboBox.GetBounds();
     fComboBox.LocalToGlobal(frame);
-    CDesktop& desktop = *CDesktop::Get(true);
+    CDesktop& desktop = *CDesktop::Get();
     desktop.UpdateMonitors();
     const CRectL& work = desktop.GetMaximumIntersectingMonitor(frame).GetWork();
     const int32_t roomBelow = work.bottom - frame.bottom - kDistance - FrameHeight();

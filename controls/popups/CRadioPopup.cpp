@@ -88,8 +88,9 @@ void CRadioPopup::Construct()
 
 void CRadioPopup::Measure(CContext& context, CJorvane& layout)
 {
-    SetOpenMeasure(layout.fWidth,
-        [&] { return std::max(kLeastRadioPopupWidth, InsetWidth() + kPopupArrowWidth) + KivPadWidth(layout, 0); });
+    SetOpenMeasure(layout.fWidth, [&] {
+        return std::max(kLeastRadioPopupWidth, InsetWidth() + kPopupArrowWidth) + KivPadWidth(layout, 0);
+    });
     SetOpenMeasure(
         layout.fHeight, [&] { return DefaultHeight(KivControlFont(layout)) + KivPadHeight(layout, 0); });
     layout.fCushionBottom = std::max(1, KivCushionBottom(layout, 0));

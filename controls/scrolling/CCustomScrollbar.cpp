@@ -319,7 +319,7 @@ void CCustomScrollbar::DrawPictures(CSystemPort& port, const CRegion& area) cons
     const double level = std::floor(std::pow(15.0 * InterfaceBrightness(), 2));
     port.FillRegion(area, CBrush(Gray(std::max(level - 1, 0.0))));
 
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const bool isMini = fStyle == EScrollbarStyle::OstrelMini;
     const Pictures& pictures
         = isMini ? (fIsVertical ? kMiniVertical : kMiniHorizontal) : (fIsVertical ? kVertical : kHorizontal);

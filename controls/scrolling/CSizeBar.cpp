@@ -328,7 +328,7 @@ void CSizeBar::Draw(const CViewState& state)
 
 void CSizeBar::DrawRidge(CSystemPort& port, const CRectL& bar, EOrientation orientation, bool hasGrip)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const float brightness = InterfaceBrightness();
     const CAxis& axis = AxisOf(orientation);
     const int32_t end = axis.Of(bar).Length();

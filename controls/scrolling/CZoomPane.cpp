@@ -238,12 +238,12 @@ void CZoomPane::FixedCopy(const CSystemPort& source, const CRectL& from, const C
 
 void CZoomPane::DrawBounds(const CViewState& state)
 {
-    state.GetDrawPort()->FillRegion(state.GetDrawArea(), CDrawTools::Get(true)->Brush_White());
+    state.GetDrawPort()->FillRegion(state.GetDrawArea(), CDrawTools::Get()->Brush_White());
 }
 
 void CZoomPane::DrawBackground(const CViewState& state)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     state.GetDrawPort()->FillRegion(state.GetDrawArea(), tools.Brush_Workspace());
     if (GetBounds().IsEmpty())
         return;

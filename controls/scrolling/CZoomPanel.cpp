@@ -145,21 +145,21 @@ CBrush CZoomPanel::GetEraser(CPointL* origin) const
 {
     if (origin)
         *origin = {};
-    return CDrawTools::Get(true)->Brush_WindowFace();
+    return CDrawTools::Get()->Brush_WindowFace();
 }
 
 /// Between scroll bars there is nothing behind the panel.
 void CZoomPanel::PaintBehind(const CViewState& state)
 {
     if (fIsInScrollGap)
-        state.GetDrawPort()->FillRegion(state.GetDrawArea(), CDrawTools::Get(true)->Brush_3DFace());
+        state.GetDrawPort()->FillRegion(state.GetDrawArea(), CDrawTools::Get()->Brush_3DFace());
     else
         CPane::PaintBehind(state);
 }
 
 void CZoomPanel::Draw(const CViewState& state)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *state.GetDrawPort();
     CRegion behind;
     if (CRegion::IntersectF(state.GetDrawArea(), CRegion(GetButtonsRect()), behind)) {
@@ -181,7 +181,7 @@ void CZoomPanel::DrawText(CSystemPort& port, const CRectL& rect) const
     CString text("$$$/Teskar/ZoomPanel/ZoomStr=^0%");
     text.ConvertZString();
     text.ReplaceHatParam(0, FloatToLocalizedString(fZoom * 100, 1, false));
-    CFont font = CDrawTools::Get(true)->Font_UISmall();
+    CFont font = CDrawTools::Get()->Font_UISmall();
     if (fIsInProgress)
         font.SetStyle(kFontStyle_Underline);
     CFlags<uint32_t> flags;

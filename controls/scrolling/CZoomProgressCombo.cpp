@@ -105,14 +105,14 @@ CBrush CZoomProgressCombo::GetEraser(CPointL* origin) const
 {
     if (origin)
         *origin = {};
-    return CDrawTools::Get(true)->Brush_WindowFace();
+    return CDrawTools::Get()->Brush_WindowFace();
 }
 
 void CZoomProgressCombo::Draw(const CViewState& state)
 {
     CSystemPort& port = *state.GetDrawPort();
     CRectL frame = GetComboFrame();
-    port.StrokeRect(frame, CDrawTools::Get(true)->Pen_3DShadow());
+    port.StrokeRect(frame, CDrawTools::Get()->Pen_3DShadow());
     frame.Inset(1);
     port.FillRect(frame, GetEraser());
 }

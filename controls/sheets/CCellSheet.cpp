@@ -278,7 +278,7 @@ void CCellSheet::DrawSheetCell(int32_t, const CRectL& cell, const CRectL& frame,
 
 void CCellSheet::DrawSheetFrame(const CRegion& region)
 {
-    GetDrawPort()->FillRegion(region, CDrawTools::Get(true)->Brush_Black());
+    GetDrawPort()->FillRegion(region, CDrawTools::Get()->Brush_Black());
 }
 
 void CCellSheet::DrawSheetSelection(const CRegion& region)
@@ -298,7 +298,7 @@ void CCellSheet::EraseSheetCell(int32_t, const CRegion&, const CRectL& rect)
 
 void CCellSheet::RenderBandSelection(const CRectL& band, const CRegion&)
 {
-    GetDrawPort()->Frame(band, { 1, 1, 1, 1 }, CDrawTools::Get(true)->Brush_Black());
+    GetDrawPort()->Frame(band, { 1, 1, 1, 1 }, CDrawTools::Get()->Brush_Black());
 }
 
 } // namespace Teskar

@@ -51,7 +51,7 @@ void CListBoxItem::DrawCell(int32_t index, const CRectL& cell, const CRectL& fra
     const CTextRow row = ListRow();
     CSystemPort& port = *GetListBox().GetDrawPort();
     if (row.IsHighlighted())
-        port.FillRect(cell, CDrawTools::Get(true)->Brush_3DSelect());
+        port.FillRect(cell, CDrawTools::Get()->Brush_3DSelect());
     else
         GetListBox().EraseSheetCell(index, regions.rest, cell);
     row.Draw(port, cell);

@@ -15,7 +15,7 @@ constexpr int32_t kGap = 2;
 
 void CTextRow::Draw(CSystemPort& port, const CRectL& rect) const
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const int32_t middle = rect.top + rect.Height() / 2;
     if (isDivider) {
         port.FillRect({ rect.left, middle, rect.right, middle + 1 }, tools.Brush_DimBorder());

@@ -127,7 +127,7 @@ void CAngleSlider::Draw(const CViewState& state)
             + CPointL(Saturate<int32_t>(RoundF(std::cos(radians) * length)),
                 Saturate<int32_t>(RoundF(-std::sin(radians) * length)));
     };
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     port->Plot(StateIcon(tools.IconSet_Dial()), GetBounds());
     port->Plot(
         StateIcon(tools.IconSet_DialHub()), { middle.x - 1, middle.y - 1, middle.x + 2, middle.y + 2 });

@@ -61,8 +61,8 @@ CEditSlider::CEditSlider(CView& parent, const CRectL& frame, const CRectL& white
         .whiteSpace = whiteSpace,
         .font = font,
         .fieldWidth = fieldWidth,
-        .fieldHeight = metrics.LineHeight() + frameSize.top + frameSize.bottom + whiteSpace.top
-            + whiteSpace.bottom,
+        .fieldHeight
+        = metrics.LineHeight() + frameSize.top + frameSize.bottom + whiteSpace.top + whiteSpace.bottom,
         .indent = indent,
         .align = align,
         .maximumCharacters = maximumCharacters,
@@ -139,7 +139,8 @@ void CEditSlider::Measure(CContext& context, CJorvane& layout)
                 + CEditString::CalcDefaultWidth(layout, font, font.Metrics(), whiteSpace, frameSize));
     });
     SetOpenMeasure(layout.fHeight, [&] {
-        return CVarnelSlider::DefaultThickness(style, kEditSliderSize) + layout.Get_num32("edit_gap", kDefaultGap)
+        return CVarnelSlider::DefaultThickness(style, kEditSliderSize)
+            + layout.Get_num32("edit_gap", kDefaultGap)
             + CEditString::CalcDefaultHeight(layout, font.Metrics(), whiteSpace, frameSize);
     });
     CPane::Measure(context, layout);

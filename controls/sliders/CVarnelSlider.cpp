@@ -266,7 +266,7 @@ const CMemoryPixmap& CVarnelSlider::Ramp(int32_t length)
 
 void CVarnelSlider::DrawTrack(CSystemPort& port)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const Look& look = LookOf(fStyle, GetSize());
     const auto [start, end] = Along().Of(GetBounds());
     const auto [inset, band] = look.groove;
@@ -296,7 +296,7 @@ void CVarnelSlider::DrawIndicator(CSystemPort& port, int32_t position)
 {
     const Look& look = LookOf(fStyle, GetSize());
     const int direction = (IsHorizontal() ? 0 : 2) + (IsFlipped() ? 1 : 0);
-    port.Plot(StateIcon((CDrawTools::Get(true)->*look.indicators[direction])()), GetIndicatorRect(position));
+    port.Plot(StateIcon((CDrawTools::Get()->*look.indicators[direction])()), GetIndicatorRect(position));
     if (fFill.kind == ESliderFill::None || !look.indicatorFill.far)
         return;
     int32_t lowest = 0;

@@ -25,18 +25,18 @@ constexpr int32_t kRing = 6;
 
 CFont CTabDock::LabelFont() const
 {
-    return CDrawTools::Get(true)->Font_UISmall();
+    return CDrawTools::Get()->Font_UISmall();
 }
 
 CFont CTabDock::BoldLabelFont() const
 {
-    return CDrawTools::Get(true)->Font_UISmallBold();
+    return CDrawTools::Get()->Font_UISmallBold();
 }
 
 CBrush CTabDock::BodyBrush() const
 {
     const float brightness = InterfaceBrightness();
-    return brightness < 1 ? CBrush(Gray(255 * brightness)) : CDrawTools::Get(true)->Brush_TabFaceFront();
+    return brightness < 1 ? CBrush(Gray(255 * brightness)) : CDrawTools::Get()->Brush_TabFaceFront();
 }
 
 CBrush CTabDock::GetEraser(CPointL* origin) const
@@ -66,7 +66,7 @@ void CTabDock::DrawView(const CViewState& state)
     CPane::DrawView(state);
     if (fDropMode == ETabDrag::None)
         return;
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     state.GetDrawPort()->DrawRegion(DropFeedback(), tools.Brush_3DSelect(), tools.Pen_3DDark());
 }
 
@@ -89,7 +89,7 @@ void CTabDock::Draw(const CViewState& state)
 
 void CTabDock::DrawTabHeader()
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *GetDrawPort();
     const float brightness = InterfaceBrightness();
     const CRectL header = HeaderRect();
@@ -127,7 +127,7 @@ void CTabDock::DrawTab(const CTabPane& tab, bool isSelected, bool hasFlyout)
 
 void CTabDock::DrawTabBody()
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *GetDrawPort();
     const CRectL body = BodyRect();
     if (!fSelectedTab) {

@@ -58,7 +58,7 @@ void CTabEnclosurePane::AdjustView(const CRectL& change)
 
 void CTabEnclosurePane::Draw(const CViewState& state)
 {
-    state.GetDrawPort()->FillRegion(state.GetDrawArea(), CDrawTools::Get(true)->Brush_Workspace());
+    state.GetDrawPort()->FillRegion(state.GetDrawArea(), CDrawTools::Get()->Brush_Workspace());
 }
 
 } // namespace Teskar

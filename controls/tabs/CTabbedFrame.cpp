@@ -350,14 +350,14 @@ CBrush CTabbedFrame::GetEraser(CPointL* origin) const
 {
     if (origin)
         *origin = {};
-    return CDrawTools::Get(true)->Brush_TabFaceFront();
+    return CDrawTools::Get()->Brush_TabFaceFront();
 }
 
 void CTabbedFrame::Draw(const CViewState& state)
 {
     UpdateTabGraphics();
     CSystemPort& port = *state.GetDrawPort();
-    port.StrokeRect(GetView(), CDrawTools::Get(true)->Pen_TabBorderFront());
+    port.StrokeRect(GetView(), CDrawTools::Get()->Pen_TabBorderFront());
     const CRectL inner = GetInnerBounds();
     const int32_t middle = inner.top + fMetrics.headerHeight;
     const auto draw = [&](const CRectL& rect, void (CTabbedFrame::*drawPart)(const CRegion&)) {
@@ -374,7 +374,7 @@ void CTabbedFrame::Draw(const CViewState& state)
 
 void CTabbedFrame::DrawTabHeader(const CRegion& region)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *GetDrawPort();
     const CTabbedPane* selected = GetSelectedPane();
     if (selected && !selected->IsTabVisible())
@@ -405,7 +405,7 @@ void CTabbedFrame::DrawTab(const CTabbedPane& page, bool isSelected, bool hasFly
         DrawIconTab(page, isSelected);
         return;
     }
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const bool isFront = isSelected || &page == fPressedPage;
     DrawTextTab(*GetDrawPort(), page.GetTabRect(), page.GetTitle(),
         { .font = isSelected ? fBoldLabelFont : fLabelFont,
@@ -419,7 +419,7 @@ void CTabbedFrame::DrawTab(const CTabbedPane& page, bool isSelected, bool hasFly
 /// An icon bar's background, and below its tabs the title of the page that shows.
 void CTabbedFrame::DrawTitleBand(const CTabbedPane* selected)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *GetDrawPort();
     const CRectL icons = HeaderRect();
     const int32_t bottom = icons.top + fMetrics.headerHeight - 1;
@@ -448,7 +448,7 @@ void CTabbedFrame::DrawTitleBand(const CTabbedPane* selected)
 
 void CTabbedFrame::DrawIconTab(const CTabbedPane& page, bool isSelected)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *GetDrawPort();
     const CRectL& tab = page.GetTabRect();
     const CRectL box(tab.left, tab.top, tab.right, tab.bottom - 2);
@@ -463,7 +463,7 @@ void CTabbedFrame::DrawIconTab(const CTabbedPane& page, bool isSelected)
 
 void CTabbedFrame::DrawTabBody(const CRegion& region)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     CSystemPort& port = *GetDrawPort();
     const CTabbedPane* const page = GetSelectedPane();
     if (!page || !page->IsTabVisible()) {

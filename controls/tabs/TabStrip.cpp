@@ -69,14 +69,14 @@ CRectL TextTabHitRect(const CRectL& tab)
 CColor TabTextColor(const CPane& pane, bool isFront, bool isOnDark)
 {
     if (!pane.IsAble() || !pane.IsActive())
-        return CDrawTools::Get(true)->Color_3DTextDisabled();
+        return CDrawTools::Get()->Color_3DTextDisabled();
     const uint32_t color = isFront ? 0xFF000000 : 0xFF4B4B4B;
     return CColor(isOnDark ? color ^ 0xFFFFFF : color);
 }
 
 void DrawTextTab(CSystemPort& port, const CRectL& tab, CString title, const CTextTabLook& look)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const struct {
         int32_t left;
         int32_t right;
@@ -124,7 +124,7 @@ CRectL TabFlyoutBox(const CRectL& header)
 void DrawTabFlyout(
     CSystemPort& port, const CPane& pane, const CRectL& box, const CBrush& face, CFlags<uint32_t> state)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const CRectL shape(box.left - kFlyoutShape, box.top + 3, box.right, box.bottom);
     port.Stamp(tools.IconSet_TabFlyoutShapeFill().Normal(), shape, face);
     port.Plot(tools.IconSet_TabFlyoutShape().Normal(), shape);

@@ -62,7 +62,7 @@ void CToolGrid::Draw(const CViewState& state)
     CRegion lines(GetBounds());
     lines -= cells;
     if (CSystemPort* port = state.GetDrawPort())
-        port->FillRegion(lines, CDrawTools::Get(true)->Brush_ActiveBorder());
+        port->FillRegion(lines, CDrawTools::Get()->Brush_ActiveBorder());
 }
 
 } // namespace Teskar

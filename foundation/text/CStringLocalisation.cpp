@@ -100,7 +100,7 @@ void ResolveKey(CString& text, EMemory memory)
 {
     if (!text.IsZString())
         return;
-    CStringTable* const table = CStringTable::Get(true);
+    CStringTable* const table = CStringTable::Get();
     const std::string_view view = text.View();
     const size_t equals = std::min(view.find('=', kMark.size()), view.size());
     const std::string_view shownKey = view.substr(kMark.size(), equals - kMark.size());

@@ -188,8 +188,8 @@ NSEvent* NextEvent()
 {
     NSApplication& application = *NSApplication::sharedApplication();
     for (;;) {
-        if (NSEvent* event = application.nextEventMatchingMask(
-                NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
+        if (NSEvent* event
+            = application.nextEventMatchingMask(NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
             return event;
         // Whatever its observers leave to do wakes the loop.
         NotifyLoopObservers();

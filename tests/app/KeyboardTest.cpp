@@ -87,7 +87,7 @@ TEST(CKeyboard, KnowsKeysByTheirNames)
         EXPECT_EQ(CKeyboard::StringToCode(c.name), c.virtualKey);
     }
     size_t count = 0;
-    for (const auto& bucket : CKeyStrTable::Get(true)->Buckets())
+    for (const auto& bucket : CKeyStrTable::Get()->Buckets())
         count += size_t(std::distance(bucket.begin(), bucket.end()));
     EXPECT_EQ(count, 159u);
     EXPECT_EQ(CKeyboard::KeyCode(36), 255u);

@@ -118,8 +118,8 @@ TEST(CComboBox, ChoosesByOneDrag)
     EXPECT_EQ(scene.combo.GetStation(), 3u);
     EXPECT_FALSE(CPopup::PopupsAreOpen());
     EXPECT_FALSE(scene.combo.IsListDropped());
-    EXPECT_THAT(
-        scene.window.Take(), ElementsAre(StationChange(kValue_Tracking, 3, 1, 1), StationChange(kValue_Changed, 3, 1, 1)));
+    EXPECT_THAT(scene.window.Take(),
+        ElementsAre(StationChange(kValue_Tracking, 3, 1, 1), StationChange(kValue_Changed, 3, 1, 1)));
 }
 
 TEST(CComboBox, ChoosesByClicksAndKeys)
@@ -143,8 +143,8 @@ TEST(CComboBox, ChoosesByClicksAndKeys)
     Serve();
     EXPECT_EQ(scene.combo.GetStation(), 4u);
     EXPECT_FALSE(CPopup::PopupsAreOpen());
-    EXPECT_THAT(
-        scene.window.Take(), ElementsAre(StationChange(kValue_Tracking, 4, 1, 1), StationChange(kValue_Changed, 4, 1, 1)));
+    EXPECT_THAT(scene.window.Take(),
+        ElementsAre(StationChange(kValue_Tracking, 4, 1, 1), StationChange(kValue_Changed, 4, 1, 1)));
 
     Click(scene.combo);
     Click(scene.combo);
@@ -161,7 +161,8 @@ TEST(CComboBox, ReportsTypedTexts)
     Serve();
     EXPECT_EQ(scene.combo.GetStation(), 2u);
     const Heard typed{ .id = kCombo, .action = kValue_Changed };
-    EXPECT_THAT(scene.window.Take(), ElementsAre(typed, typed, typed, StationChange(kValue_Changed, 2, 0, 0)));
+    EXPECT_THAT(
+        scene.window.Take(), ElementsAre(typed, typed, typed, StationChange(kValue_Changed, 2, 0, 0)));
     PressKey(kCode_Down);
     EXPECT_EQ(scene.combo.GetString(), CString("three"));
     EXPECT_THAT(scene.window.Take(), ElementsAre(StationChange(kValue_Changed, 3, 2, 2)));
@@ -187,7 +188,7 @@ TEST(CComboBox, GivesBackATypedTextThatIsNoItem)
 TEST(CComboBox, OpensWhereThereIsRoom)
 {
     ComboScene scene(kCombo_NoOptions, std::vector<const char*>(12, "row"));
-    const CRectL work = CDesktop::Get(true)->GetMainMonitor().GetWork();
+    const CRectL work = CDesktop::Get()->GetMainMonitor().GetWork();
     const auto open = [&](int32_t windowTop) {
         scene.window.Move({ 100, windowTop });
         Click(scene.combo);

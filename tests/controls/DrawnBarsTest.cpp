@@ -24,8 +24,8 @@ Heard BarChange(int32_t action, double current, double old, double first)
 /// 100 pixels of track, in which a thumb of 25 moves
 struct BarScene {
     BarScene()
-        : bar(window, { 10, 10, 25, 138 }, 0, 0, kDrawnBar, EScrollbarStyle::Ostrel, ESliderOrient::Vertical, 10,
-            10, 160, 50, true)
+        : bar(window, { 10, 10, 25, 138 }, 0, 0, kDrawnBar, EScrollbarStyle::Ostrel, ESliderOrient::Vertical,
+            10, 10, 160, 50, true)
     {
         Serve();
     }

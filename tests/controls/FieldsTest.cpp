@@ -157,12 +157,13 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     Type(u"abcd");
     EXPECT_EQ(name.GetString().View(), "abc") << "no more than three";
     EXPECT_THAT(window.Take(),
-        ElementsAre(FieldValue(kName, kValue_EditBegin), FieldValue(kName, kValue_Edited), FieldValue(kName, kValue_Edited),
-            FieldValue(kName, kValue_Edited)));
+        ElementsAre(FieldValue(kName, kValue_EditBegin), FieldValue(kName, kValue_Edited),
+            FieldValue(kName, kValue_Edited), FieldValue(kName, kValue_Edited)));
     Press(kReturn);
     EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), Heard{ kName }));
     Press(kTab);
-    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
+    EXPECT_THAT(
+        window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
     Type(u"$$$/x=y");
     Press(kReturn);
     Type(u"z");
@@ -180,7 +181,8 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     Press(kX, NSCommandKeyMask);
     Press(kReturn);
     Press(kEscape);
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGoButton }, Heard{ kStopButton })) << "nobody else wanted the keys";
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGoButton }, Heard{ kStopButton }))
+        << "nobody else wanted the keys";
     Click(name);
     EXPECT_EQ(secret.GetString().View(), "$$$/k=v");
     Press(kA, NSCommandKeyMask);
@@ -369,14 +371,16 @@ TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
     EXPECT_THAT(window.Take(), IsEmpty());
     EXPECT_EQ(questions, 3);
     Press(kEscape);
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStopButton })) << "the dialog can be cancelled all the same";
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStopButton }))
+        << "the dialog can be cancelled all the same";
     EXPECT_EQ(questions, 3);
     Press(kA, NSCommandKeyMask);
     Type(u"good");
     window.Take();
     Click(note);
     EXPECT_TRUE(note.IsBullseye());
-    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
+    EXPECT_THAT(
+        window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
     EXPECT_EQ(questions, 4);
 }
 
@@ -390,7 +394,8 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
     Click(amount);
     Click(note);
     EXPECT_THAT(window.Take(),
-        ElementsAre(FieldValue(kAmount, kValue_EditBegin), FieldValue(kAmount, kValue_Entered, 0.4567, 0.4567, 0.4567),
+        ElementsAre(FieldValue(kAmount, kValue_EditBegin),
+            FieldValue(kAmount, kValue_Entered, 0.4567, 0.4567, 0.4567),
             FieldValue(kNote, kValue_EditBegin)));
     Click(amount);
     window.Take();
@@ -405,8 +410,8 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
     Type(u"2x-5");
     EXPECT_EQ(amount.GetString().View(), "25") << "other keys are no number's";
     EXPECT_THAT(window.Take(),
-        ElementsAre(
-            FieldValue(kAmount, kValue_Edited, 2, 10.4567, 10.4567), FieldValue(kAmount, kValue_Edited, 25, 2, 2)));
+        ElementsAre(FieldValue(kAmount, kValue_Edited, 2, 10.4567, 10.4567),
+            FieldValue(kAmount, kValue_Edited, 25, 2, 2)));
     for (const char* text : { "nan", "word" }) {
         amount.SetString(text);
         EXPECT_EQ(amount.GetValue(), 25);

@@ -219,7 +219,7 @@ TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
         Receiver receiver;
         auto bar = std::make_unique<CMenuBar>(&receiver);
         CMenu& file = bar->Append(std::make_unique<CMenu>("&File", kMenu, kLive));
-        CDesktop::Get(true)->InstallMenuBar(bar.get());
+        CDesktop::Get()->InstallMenuBar(bar.get());
         bar->Prepend(std::make_unique<CAppleMenu>(CMenuID("test/apple")));
 
         platform::NSMenu& shown = *application.mainMenu();
@@ -248,7 +248,7 @@ TEST(CMenuBar, AnswersKeysThroughTheMainMenu)
     CMenu& menu = bar.Append(std::make_unique<CMenu>("File", kMenu, kLive));
     menu.Append(std::make_unique<CCommandItem>("Save",
         CKeyCommand(kKey_A + 18, CKeyboardMod::kCommand | CKeyboardMod::kShift), kSave, kMenuItem_NoOptions));
-    CDesktop::Get(true)->InstallMenuBar(&bar);
+    CDesktop::Get()->InstallMenuBar(&bar);
     const auto press = [](uint32_t modifiers) {
         platform::NSEventRecord record;
         record.type = platform::NSEventType::KeyDown;
@@ -279,7 +279,7 @@ TEST(CMenuBar, AnswersKeysInsideAModalDialog)
     bar.Append(std::make_unique<CMenu>("File", kMenu, kLive))
         .Append(std::make_unique<CCommandItem>(
             "Save", CKeyCommand(kKey_A + 18, CKeyboardMod::kCommand), kSave, kMenuItem_NoOptions));
-    CDesktop::Get(true)->InstallMenuBar(&bar);
+    CDesktop::Get()->InstallMenuBar(&bar);
 
     for (const bool isTyping : { false, true }) {
         CDialog dialog(&process, kWin_CanBullseye, CWindowState(0, { 200, 100 }, { 20, 20 }), kID_NULL);

@@ -82,7 +82,7 @@ TEST(CToolSet, SelectsTheToolOfThePressedButton)
     Click(*buttons[1]);
     EXPECT_EQ(isOn(), std::vector<bool>({ true, true, false })) << "the group shows its current tool";
     buttons[1]->Hide();
-    drawing->tools[0]->icons = &CDrawTools::Get(true)->IconSet_SliderUpButtonSm();
+    drawing->tools[0]->icons = &CDrawTools::Get()->IconSet_SliderUpButtonSm();
     const auto before = Pixels(window);
     set->SelectToolID(kPen);
     EXPECT_NE(Pixels(window), before);

@@ -121,10 +121,10 @@ template <char Name> struct Managed {
 TEST(CService, IsDisposedNewestFirst)
 {
     EXPECT_EQ(Managed<'A'>::Service().Get(false), nullptr);
-    Managed<'A'>::Service().Get(true);
-    Managed<'B'>::Service().Get(true);
-    Managed<'C'>::Service().Get(true);
-    Managed<'A'>::Service().Get(true);
+    Managed<'A'>::Service().Get();
+    Managed<'B'>::Service().Get();
+    Managed<'C'>::Service().Get();
+    Managed<'A'>::Service().Get();
     CService::DisposeAll();
     EXPECT_EQ(gDisposed, "CBA");
     EXPECT_EQ(Managed<'A'>::Service().Get(false), nullptr);
@@ -133,12 +133,12 @@ TEST(CService, IsDisposedNewestFirst)
 TEST(CService, StartsAfreshWhenResettingFailed)
 {
     using Service = Managed<'X'>;
-    Service::Service().Get(true);
+    Service::Service().Get();
     Service::shouldFail = true;
     EXPECT_THROW(Service::Service().Reset(), std::runtime_error);
     EXPECT_EQ(Service::Service().Get(false), nullptr);
     Service::shouldFail = false;
-    EXPECT_NE(Service::Service().Get(true), nullptr);
+    EXPECT_NE(Service::Service().Get(), nullptr);
     gDisposed.clear();
     CService::DisposeAll();
     EXPECT_EQ(gDisposed, "X");

@@ -12,7 +12,7 @@ TEST(Language, ComesFromTheDictionary)
 {
     constexpr std::u16string_view dictionary = u"\xFEFF/Teskar/Language=fr_FR";
     CMemoryBlock block(dictionary.data(), 0, dictionary.size() * sizeof(char16_t), 1);
-    CStringTable::Get(true)->AddDictionary(block, true);
+    CStringTable::Get()->AddDictionary(block, true);
     EXPECT_EQ(GetDefaultLanguageCode().View(), "fr_FR");
 }
 

@@ -48,7 +48,7 @@ TEST(LocalisedText, PrefersTheDictionaryThenTheHost)
 {
     CMemoryBlock dictionary = Dictionary(
         u"\xFEFF\"$$$/T/A=Ä \\\"x\\\"\"\r\n/T/B=one=two\n/T/C=line\\\\nbreak\n=nothing\n/T/D\n\n/T/A2=last");
-    CStringTable::Get(true)->AddDictionary(dictionary, true);
+    CStringTable::Get()->AddDictionary(dictionary, true);
     Hooks().translateZString = [](CString& text) {
         if (!text.View().starts_with("$$$/T/Host"))
             return false;
@@ -73,7 +73,7 @@ TEST(LocalisedText, PrefersTheDictionaryThenTheHost)
 TEST(LocalisedText, ReadsBigEndianDictionariesWithoutAMark)
 {
     CMemoryBlock dictionary("\0k\0=\0v\0", 0, 7, 1);
-    CStringTable::Get(true)->AddDictionary(dictionary, true);
+    CStringTable::Get()->AddDictionary(dictionary, true);
     EXPECT_EQ(Shown("$$$k=default"), "v");
 }
 

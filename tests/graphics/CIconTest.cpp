@@ -30,7 +30,7 @@ TEST_F(Pictures, AreAllReadable)
 
 TEST_F(Pictures, HaveTheSizesThatControlsExpect)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const struct {
         CPointL size, expected;
     } cases[] = {
@@ -63,7 +63,7 @@ TEST_F(Pictures, HaveTheSizesThatControlsExpect)
 
 TEST_F(Pictures, ArePalerWhereButtonsCannotBeUsed)
 {
-    const CIconSet arrow = CDrawTools::Get(true)->IconSet_PopupDnArrowLg();
+    const CIconSet arrow = CDrawTools::Get()->IconSet_PopupDnArrowLg();
     struct {
         bool enabled, active, pressed, rollover;
         int alpha;

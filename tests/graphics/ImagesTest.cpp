@@ -171,7 +171,7 @@ TEST(CDrawTools, KeepsImagesToDrawInto)
 TEST(CDrawTools, MakesEachToolOnce)
 {
     CDrawTools::Reset();
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     EXPECT_EQ(&tools.Brush_3DFace(), &tools.Brush_3DFace());
     EXPECT_EQ(tools.Brush_3DFace().GetColor(), CColor(0x00DDDDDD));
     EXPECT_EQ(tools.Color_ActiveBorder(), CColor(0xFF828282));

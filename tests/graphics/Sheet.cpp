@@ -21,7 +21,7 @@ constexpr int kLabelWidth = 80;
 
 void Label(CSystemPort& port, const CString& text, const CRectL& rect)
 {
-    port.DrawString(text, rect, CDrawTools::Get(true)->Font_UISmall(), ETextAlign::Left, ETextAlign::Center);
+    port.DrawString(text, rect, CDrawTools::Get()->Font_UISmall(), ETextAlign::Left, ETextAlign::Center);
 }
 
 std::vector<std::string> PictureNames(const char* type)
@@ -38,7 +38,7 @@ std::vector<std::string> PictureNames(const char* type)
 Sheet::Sheet()
     : TestImage(kWidth, kHeight)
 {
-    FillRect({ 0, 0, kWidth, kHeight }, CDrawTools::Get(true)->Brush_WindowFace());
+    FillRect({ 0, 0, kWidth, kHeight }, CDrawTools::Get()->Brush_WindowFace());
     DrawButtons(kMargin);
     DrawThemeButtons(190);
     DrawFrames(380);
@@ -65,7 +65,7 @@ void Sheet::DrawButtons(int top)
             button->value = EButtonValue(look % 3);
             DrawGraphic(*button);
             if (style.style != EButtonStyle::Disclosure)
-                DrawString("x", button->Interior(), CDrawTools::Get(true)->Font_UI(), ETextAlign::Center,
+                DrawString("x", button->Interior(), CDrawTools::Get()->Font_UI(), ETextAlign::Center,
                     ETextAlign::Center, look / 3 >= 3 ? uint32_t(kText_Disabled) : 0);
         }
         top += 33;
@@ -154,7 +154,7 @@ void Sheet::DrawPictures(int top)
 /// Tracks put together, and the small buttons that open menus
 void Sheet::DrawParts(int top)
 {
-    CDrawTools& tools = *CDrawTools::Get(true);
+    CDrawTools& tools = *CDrawTools::Get();
     const int left = kMargin;
     const struct {
         const CIcon &start, &middle, &end;

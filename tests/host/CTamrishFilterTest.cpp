@@ -291,7 +291,7 @@ TEST(CTamrishFilter, MakesItsFoldersWhateverTheyAreCalled)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.translation);
         const TestPlugin::Steps steps([&](PPlugin& plugin, int16_t) {
-            Teskar::CStringTable::Get(true)->Add(
+            Teskar::CStringTable::Get()->Add(
                 "/private/Settings/Directory/SubDir", Teskar::CString().AssignUTF8(c.translation), true);
             Teskar::CDirectory folder;
             plugin.GetSettingsDirectory(folder);

@@ -73,7 +73,8 @@ struct Photographs {
 };
 
 /// Pixmaps of one row, each given as the levels of its planes.
-PResponseCurves::Pixmaps SampledRows(int32_t bits, const std::vector<std::vector<std::vector<int32_t>>>& sources)
+PResponseCurves::Pixmaps SampledRows(
+    int32_t bits, const std::vector<std::vector<std::vector<int32_t>>>& sources)
 {
     PResponseCurves::Pixmaps pixmaps;
     for (const auto& planes : sources) {

@@ -53,7 +53,7 @@ TEST(HueOps, ConvertsWithIntegerSectors)
 
 TEST(CompositeOps, MixUnderAMask)
 {
-    const uint8_t* table = CBlendTable::Get(true)->Pointer();
+    const uint8_t* table = CBlendTable::Get()->Pointer();
     const CTestBytes front(3, { { 255, 255, 255 }, { 10, 20, 30 } });
     const CTestBytes back(3, { { 40, 40, 40 }, { 60, 60, 60 } });
     const CTestBytes mask(3, { { 0, 128, 255 } });
@@ -134,7 +134,7 @@ TEST(DisplayOps, PremultipliesLikeTheBlendTable)
     }
     CDisplayPixmap display(32, 256, 256);
     PrepareDisplayRGBAlpha(source, display, source.Bounds(), display.Bounds());
-    const uint8_t* table = CBlendTable::Get(true)->Pointer();
+    const uint8_t* table = CBlendTable::Get()->Pointer();
     for (int i = 0; i < 65536; ++i)
         ASSERT_EQ(display.Base()[4 * i + 1], table[i]);
 }
@@ -174,7 +174,7 @@ TEST(DisplayOps, ConvertsTheSizeThatBothAreasShare)
 
 TEST(DisplayOps, MergesHostPixels)
 {
-    const uint8_t* table = CBlendTable::Get(true)->Pointer();
+    const uint8_t* table = CBlendTable::Get()->Pointer();
     const CTestBytes color(4, { { 99, 10, 20, 30 } });
     CPixels colorView = color.Part(1, 1);
     const CTestBytes transparency(1, { { 128 } });

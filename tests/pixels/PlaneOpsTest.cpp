@@ -56,7 +56,7 @@ TEST(CBlendTable, HoldsEveryRoundedProduct)
 {
     CService::DisposeAll();
     ASSERT_EQ(CBlendTable::Get(false), nullptr);
-    const CBlendTable* table = CBlendTable::Get(true);
+    const CBlendTable* table = CBlendTable::Get();
     ASSERT_EQ(CBlendTable::Get(false), table);
     for (int alpha = 0; alpha < 256; ++alpha) {
         for (int sample = 0; sample < 256; ++sample)
@@ -72,7 +72,7 @@ TEST(PlaneOps, DimsThroughTheBlendTable)
     } cases[] = { { 255, { 0, 1, 255 } }, { 128, { 0, 1, 128 } }, { 0, { 0, 0, 0 } } };
     for (const auto& c : cases) {
         CTestBytes image(3, { { 0, 1, 255 } });
-        DimPix_8(image, CBlendTable::Get(true)->Pointer(), c.level);
+        DimPix_8(image, CBlendTable::Get()->Pointer(), c.level);
         EXPECT_EQ(image.planes[0], c.dimmed) << "at level " << c.level;
     }
 }

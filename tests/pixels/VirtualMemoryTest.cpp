@@ -69,7 +69,7 @@ void ExpectSamePixels(CVirtualPixmap& pixmap, CMemoryPixmap& expected)
 
 TEST(CVirtualHeap, KeepsEveryPixelThroughSwapping)
 {
-    CVirtualHeap* const heap = CVirtualHeap::Get(true);
+    CVirtualHeap* const heap = CVirtualHeap::Get();
     heap->InitSwap(&kTemporaryFolder);
     heap->SetVirtualMaximum(1024 * 1024);
     CMemoryPixmap noise = Noise(2048, 2048);
@@ -88,7 +88,7 @@ TEST(CVirtualHeap, KeepsEveryPixelThroughSwapping)
 
 TEST(CVirtualHeap, LosesNothingWhileTheDiskIsFull)
 {
-    CVirtualHeap* const heap = CVirtualHeap::Get(true);
+    CVirtualHeap* const heap = CVirtualHeap::Get();
     heap->InitSwap(&kTemporaryFolder);
     heap->SetVirtualMaximum(1024 * 1024);
     CMemoryPixmap noise = Noise(2048, 2048);
@@ -114,12 +114,12 @@ TEST(CVirtualHeap, RemovesWhatAKilledProcessLeft)
 {
     const pid_t child = fork();
     if (child == 0) {
-        CVirtualHeap::Get(true)->InitSwap(&kTemporaryFolder);
+        CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
         raise(SIGKILL);
     }
     waitpid(child, nullptr, 0);
     EXPECT_EQ(SwapFiles(child), 1u);
-    CVirtualHeap::Get(true)->InitSwap(&kTemporaryFolder);
+    CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
     EXPECT_EQ(SwapFiles(child), 0u);
     EXPECT_EQ(SwapFiles(), 1u);
 }
@@ -140,7 +140,7 @@ TEST(CVirtualHeap, TakesNoFileThatSomebodyElseMade)
         const std::string name = std::to_string(getpid()) + "_" + std::to_string(ticks) + "_KSW_0";
         fs::create_symlink(victim, folder / name);
     }
-    CVirtualHeap::Get(true)->InitSwap(&kTemporaryFolder);
+    CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
     EXPECT_EQ(fs::file_size(victim), 8u);
     EXPECT_EQ(SwapFiles(), 601u);
     EXPECT_EQ(fs::status(folder).permissions(), fs::perms::owner_all);
@@ -157,7 +157,7 @@ TEST(CVirtualHeap, TakesNoFileThatSomebodyElseMade)
 
 TEST(CVirtualHeap, GivesMemoryToWhoeverNeedsIt)
 {
-    CVirtualHeap* const heap = CVirtualHeap::Get(true);
+    CVirtualHeap* const heap = CVirtualHeap::Get();
     heap->InitSwap(&kTemporaryFolder);
     CVirtualPixmap pixmap(3, 512, 512, 1, CVirtualPixmap::kPreset + 1,
         CVirtualPixmap::ETileOrder::Interleaved, CVirtualPixmap::EAllocation::AtOnce);
@@ -187,7 +187,7 @@ TEST(CVirtualHeap, RetreatsWhenTheSystemHasNoMemory)
     auto allocator = std::make_unique<Stingy>();
     int& most = allocator->most;
     CVirtualBlock::SetAllocator(std::move(allocator));
-    CVirtualHeap::Get(true)->InitSwap(&kTemporaryFolder);
+    CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
     CMemoryPixmap noise = Noise(1024, 1024);
     CVirtualPixmap pixmap(3, 1024, 1024, 1, CVirtualPixmap::kPreset + 2,
         CVirtualPixmap::ETileOrder::Interleaved, CVirtualPixmap::EAllocation::WhenUsed);

@@ -191,8 +191,10 @@ TEST_F(TextField, GivesTheKeysToNobodyElseWhenItGoes)
         void (*go)(Field&);
         void (*come)(Field&, FieldContent&);
     } cases[] = {
-        { "disabled", [](Field& f) { f.setEnabled(false); }, [](Field& f, FieldContent&) { f.setEnabled(true); } },
-        { "hidden", [](Field& f) { f.setHidden(true); }, [](Field& f, FieldContent&) { f.setHidden(false); } },
+        { "disabled", [](Field& f) { f.setEnabled(false); },
+            [](Field& f, FieldContent&) { f.setEnabled(true); } },
+        { "hidden", [](Field& f) { f.setHidden(true); },
+            [](Field& f, FieldContent&) { f.setHidden(false); } },
         { "removed", [](Field& f) { f.removeFromSuperview(); },
             [](Field& f, FieldContent& c) { c.addSubview(&f); } },
     };

@@ -14,7 +14,7 @@ TEST(CDesktop, PicksTheMonitorThatShowsMost)
 {
     platform::test::SetScreens({ { 1920, 1200 }, { 1280, 1024 } });
     TestDesktop process;
-    const CDesktop& desktop = *CDesktop::Get(true);
+    const CDesktop& desktop = *CDesktop::Get();
     ASSERT_EQ(desktop.MonitorCount(), 2u);
     EXPECT_EQ(desktop.GetMonitorsBounds(), CRectL(0, 0, 3200, 1200));
     const CRectL across(1800, 100, 2100, 400);

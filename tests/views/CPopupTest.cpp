@@ -76,7 +76,7 @@ TEST(CPopup, OpensAboveAModalDialogAndGoesWithAClickElsewhere)
 
             opener->at = { 790, 790 };
             click(*opener, { 10, 10 });
-            EXPECT_TRUE(CDesktop::Get(true)->GetWorkRegion().Contains(opener->popup->GetGlobalFrame()));
+            EXPECT_TRUE(CDesktop::Get()->GetWorkRegion().Contains(opener->popup->GetGlobalFrame()));
             opener->popup->Close();
             window.SetClosing(true);
         });

@@ -63,7 +63,7 @@ TEST(CWindow, StaysOnTheScreen)
 TEST(CWindow, OpensOnTheScreenWhateverItsRecordSays)
 {
     TestDesktop process;
-    const CRectL screen = CDesktop::Get(true)->GetMonitorsBounds();
+    const CRectL screen = CDesktop::Get()->GetMonitorsBounds();
     constexpr int32_t kFar = INT32_MAX - 5;
     const struct {
         const char* what;
@@ -98,17 +98,17 @@ TEST(CWindow, FillsTheScreenAndComesBack)
     Placed window;
     window.Open();
     const CRectL bounds = window.GetDesktopBounds();
-    const CRectL screen = CDesktop::Get(true)->GetMainMonitor().GetBounds();
+    const CRectL screen = CDesktop::Get()->GetMainMonitor().GetBounds();
     window.FullScreen(true);
-    EXPECT_TRUE(CDesktop::Get(true)->InFullScreenState());
+    EXPECT_TRUE(CDesktop::Get()->InFullScreenState());
     EXPECT_EQ(window.GetDesktopBounds(), screen);
     window.Close();
-    EXPECT_FALSE(CDesktop::Get(true)->InFullScreenState());
+    EXPECT_FALSE(CDesktop::Get()->InFullScreenState());
     window.Open();
     EXPECT_TRUE(window.IsFullScreen()) << "as it was closed";
     EXPECT_EQ(window.GetDesktopBounds(), screen);
     window.ToggleScreen(true);
-    EXPECT_FALSE(CDesktop::Get(true)->InFullScreenState());
+    EXPECT_FALSE(CDesktop::Get()->InFullScreenState());
     EXPECT_EQ(window.GetDesktopBounds(), bounds);
 }
 

@@ -170,7 +170,7 @@ TEST(CWindow, RunsModallyOneAboveTheOther)
             Dialog upper("upper");
             Post([&] {
                 EXPECT_EQ(application.modalWindow(), upper.GetOSWindow());
-                EXPECT_TRUE(CDesktop::Get(true)->InModalState());
+                EXPECT_TRUE(CDesktop::Get()->InModalState());
                 // The lower one has to wait for the upper one.
                 lower.SetClosing(true);
                 Post([&] { upper.SetClosing(true); });
@@ -184,7 +184,7 @@ TEST(CWindow, RunsModallyOneAboveTheOther)
     });
     process.RunQueue();
     EXPECT_THAT(gSteps, ElementsAre("upper disposed", "upper ended", "lower disposed", "lower ended"));
-    EXPECT_FALSE(CDesktop::Get(true)->InModalState());
+    EXPECT_FALSE(CDesktop::Get()->InModalState());
     EXPECT_EQ(application.modalWindow(), nullptr);
     EXPECT_THAT(Alerts(), IsEmpty());
 }
@@ -329,7 +329,7 @@ TEST(CWindow, LeavesNothingBehindWhenItCannotBeBuilt)
     EXPECT_THROW(dialog.Open(), CError);
     EXPECT_EQ(dialog.GetOSWindow(), nullptr);
     EXPECT_EQ(dialog.ChildCount(), 0u);
-    EXPECT_FALSE(CDesktop::Get(true)->InModalState());
+    EXPECT_FALSE(CDesktop::Get()->InModalState());
     dialog.onBuild = nullptr;
     dialog.Open();
     EXPECT_EQ(dialog.GetDesktopBounds(), CRectL(100, 100, 400, 300));

@@ -244,7 +244,7 @@ void UseWindow(TestProcess& process, int32_t kind)
         DisposeLater(gWindow);
     }
     EXPECT_EQ(gWindow, nullptr);
-    EXPECT_FALSE(CDesktop::Get(true)->InModalState());
+    EXPECT_FALSE(CDesktop::Get()->InModalState());
 }
 
 /// What a hook does.

@@ -64,7 +64,7 @@ CBrush CScrollPane::GetEraser(CPointL* origin) const
 {
     if (origin)
         *origin = {};
-    return CDrawTools::Get(true)->Brush_White();
+    return CDrawTools::Get()->Brush_White();
 }
 
 void CScrollPane::Draw(const CViewState& state)

@@ -243,7 +243,7 @@ void CDrag::DrawDragGraphic(const CPointL& at)
     CRegion outline = fRegion;
     outline.Offset(way.x, way.y);
     fDesktopPort->GlobalToDraw(outline);
-    fDesktopPort->FillRegion(outline, CDrawTools::Get(true)->Brush_Invert50());
+    fDesktopPort->FillRegion(outline, CDrawTools::Get()->Brush_Invert50());
     fDesktopPort->FlushPortBuffer();
 }
 

@@ -229,27 +229,27 @@ void CContentView::keyUp(NSEvent* event)
 uint32_t CContentView::draggingEntered(platform::NSDraggingInfo* info)
 {
     uint32_t operation = 0;
-    HandleEvent([&] { operation = CDesktop::Get(true)->HandleDragEntered(fWindow, info); });
+    HandleEvent([&] { operation = CDesktop::Get()->HandleDragEntered(fWindow, info); });
     return operation;
 }
 
 uint32_t CContentView::draggingUpdated(platform::NSDraggingInfo* info)
 {
     uint32_t operation = 0;
-    HandleEvent([&] { operation = CDesktop::Get(true)->HandleDragUpdated(fWindow, info); });
+    HandleEvent([&] { operation = CDesktop::Get()->HandleDragUpdated(fWindow, info); });
     return operation;
 }
 
 void CContentView::draggingExited(platform::NSDraggingInfo* info)
 {
-    HandleEvent([&] { CDesktop::Get(true)->HandleDragExited(fWindow, info); });
+    HandleEvent([&] { CDesktop::Get()->HandleDragExited(fWindow, info); });
 }
 
 bool CContentView::performDragOperation(platform::NSDraggingInfo* info)
 {
     bool isTaken = false;
     HandleEvent([&] {
-        CDesktop* const desktop = CDesktop::Get(true);
+        CDesktop* const desktop = CDesktop::Get();
         isTaken = fWindow && desktop->HandlePerformDragOperation(fWindow, info) == kDragHandled;
         if (fWindow && !isTaken)
             desktop->HandleConcludeDragOperation(info);
@@ -259,7 +259,7 @@ bool CContentView::performDragOperation(platform::NSDraggingInfo* info)
 
 void CContentView::concludeDragOperation(platform::NSDraggingInfo* info)
 {
-    HandleEvent([&] { CDesktop::Get(true)->HandleConcludeDragOperation(info); });
+    HandleEvent([&] { CDesktop::Get()->HandleConcludeDragOperation(info); });
 }
 
 uint32_t CContentView::draggingSourceOperationMaskForLocal(bool)

@@ -38,7 +38,7 @@ CWindow::CWindow(CExecutable* owner, int32_t kind, CFlags<uint32_t> features, co
     , fFeatures(WithImplied(features))
     , fPlacement(state)
 {
-    CDesktop::Get(true);
+    CDesktop::Get();
 }
 
 CWindow::~CWindow()
@@ -246,7 +246,7 @@ void CWindow::EndFinishedRun()
 void CWindow::Show()
 {
     if (IsModal() && !fStateBits.Has(kCountsAsModal)) {
-        CDesktop::Get(true)->EnterModalState();
+        CDesktop::Get()->EnterModalState();
         fStateBits.Set(kCountsAsModal);
     }
     if (fStateBits.Has(kDisablesOwner))
@@ -279,7 +279,7 @@ void CWindow::Hide()
     failure.Try([this] { NormalScreen(); });
     if (fStateBits.Has(kCountsAsModal)) {
         fStateBits.Clear(kCountsAsModal);
-        failure.Try([] { CDesktop::Get(true)->LeaveModalState(); });
+        failure.Try([] { CDesktop::Get()->LeaveModalState(); });
     }
     failure.PassOn();
 }

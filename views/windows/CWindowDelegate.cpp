@@ -30,7 +30,7 @@ platform::NSRect ShrunkInItsCentre(const platform::NSRect& rect)
 /// Colours are those of the monitor on which most of the window lies.
 void FollowMonitor(const CWindow& window)
 {
-    const CDesktop& desktop = *CDesktop::Get(true);
+    const CDesktop& desktop = *CDesktop::Get();
     const CRectL frame = window.GetGlobalFrame();
     if (window.GetOSWindow() && desktop.CountIntersectingMonitors(frame) > 0)
         window.GetOSWindow()->setColorSpace(desktop.GetMaximumIntersectingMonitor(frame).GetColorSpace());

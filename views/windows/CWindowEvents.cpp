@@ -33,7 +33,7 @@ bool CWindow::IsSelected() const
         return true;
     if (IsModal())
         return FindMacWindow(kFind_Front | kFind_NoPopups) == fOSWindow;
-    if (CDesktop::Get(true)->InModalState())
+    if (CDesktop::Get()->InModalState())
         return false;
     return FindMacWindow(kFind_Front | kFind_Plain | (IsFloating() ? kFind_Floating : 0u)) == fOSWindow;
 }
@@ -45,7 +45,7 @@ bool CWindow::ShouldBeActive() const
         return false;
     if (IsPopup())
         return true;
-    if (CDesktop::Get(true)->InModalState())
+    if (CDesktop::Get()->InModalState())
         return IsModal() && FindMacWindow(kFind_Front | kFind_NoPopups) == fOSWindow;
     return IsFloating() || IsUtility() || FindMacWindow(kFind_Front | kFind_Plain) == fOSWindow;
 }
@@ -107,7 +107,7 @@ void CWindow::Select()
 
 void CWindow::UpdateMenuBar(EMenuUpdate update)
 {
-    CDesktop::Get(true)->UpdateMenuBar(update);
+    CDesktop::Get()->UpdateMenuBar(update);
 }
 
 void CWindow::DoEnable()

@@ -72,7 +72,7 @@ CRectL MovedInto(const CRectL& rect, const CRectL& area)
 
 CDesktop& Desktop()
 {
-    return *CDesktop::Get(true);
+    return *CDesktop::Get();
 }
 
 /// Recorded places may be damaged. A frame that is larger than all screens, or beyond them, is brought back.

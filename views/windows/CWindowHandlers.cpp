@@ -171,7 +171,7 @@ THandlerStatus CWindow::HandleWindowHidden(const THandlerInfo&)
 THandlerStatus CWindow::HandleWindowActivated(const THandlerInfo&)
 {
     SetDefaults();
-    if (CDesktop::Get(true)->InDormantState()) {
+    if (CDesktop::Get()->InDormantState()) {
         Deactivate();
         return kEventHandled;
     }
