@@ -11,6 +11,7 @@
 #include "editor/TemporaryFolder.h"
 #include "editor/Terminal.h"
 #include "editor/Toning.h"
+#include "editor/Unfinished.h"
 #include "editor/WorkWindow.h"
 
 #include <QString>
@@ -56,7 +57,8 @@ void CatchQtMessages()
     qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
         if (type != QtFatalMsg)
             return;
-        Complain(text.toStdString());
+        Complain(text.simplified().toStdString());
+        RemoveUnfinished();
         _exit(1); // Qt would abort and leave a core file
     });
 }

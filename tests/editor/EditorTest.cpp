@@ -62,6 +62,17 @@ TEST(Editor, EndsWithOneClearLine)
     EXPECT_THAT(folder.Names(), ElementsAre("a.png", "b.png", "text.jpg", "wide.png"));
 }
 
+TEST(Editor, LeavesNothingBehindWhenTheDesktopFails)
+{
+    const TestFolder folder;
+    setenv("TMPDIR", folder.Path("").c_str(), true);
+    setenv("QT_QPA_PLATFORM", "none", true);
+    std::string photograph = folder.Path("a.png");
+    char* const arguments[] = { photograph.data(), photograph.data() };
+    EXPECT_EXIT(editor::Run(arguments), ExitedWithCode(1), "^lumifuse: .*platform plugin.*\n$");
+    EXPECT_THAT(folder.Names(), IsEmpty());
+}
+
 /// Three exposures, two stops apart, of light that grows from left to right, through a camera that answers
 /// with its square root.
 TEST(Editor, BringsBackTheLightOfAScene)
