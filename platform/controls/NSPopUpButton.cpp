@@ -41,8 +41,11 @@ void NSPopUpButton::drawRect(const NSRect&)
         const QFont& font = FontToDraw()->Font();
         painter.setFont(font);
         option.fontMetrics = QFontMetrics(font);
-        option.currentText = item ? QString::fromStdString(item->title()) : QString();
         QStyle& style = *QApplication::style();
+        const QRect room = style.subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField);
+        if (item)
+            option.currentText = option.fontMetrics.elidedText(
+                QString::fromStdString(item->title()), Qt::ElideMiddle, room.width());
         style.drawComplexControl(QStyle::CC_ComboBox, &option, &painter);
         style.drawControl(QStyle::CE_ComboBoxLabel, &option, &painter);
     });

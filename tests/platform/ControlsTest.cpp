@@ -106,6 +106,21 @@ TEST_F(Controls, ButtonsChangeThenAct)
     }
 }
 
+TEST_F(Controls, PopupsTellLongTitlesApartByTheirEnds)
+{
+    auto& popup = Add<NSPopUpButton>({ { 0, 0 }, { 150, 24 } });
+    auto* const menu = new NSMenu;
+    for (const char* title : { "Evening light at the lake, first", "Evening light at the lake, second" })
+        menu->insertItemWithTitle(
+            title, [] {}, {}, menu->numberOfItems());
+    popup.setMenu(menu);
+    menu->release();
+    popup.selectItemAtIndex(0);
+    const auto first = Picture();
+    popup.selectItemAtIndex(1);
+    EXPECT_NE(Picture(), first);
+}
+
 TEST_F(Controls, EachActsOnceAfterItsChangeAndShowsIt)
 {
     auto& field = Add<NSTextField>({ { 0, 0 }, { 100, 24 } });
@@ -114,7 +129,8 @@ TEST_F(Controls, EachActsOnceAfterItsChangeAndShowsIt)
     auto& popup = Add<NSPopUpButton>({ { 100, 0 }, { 100, 24 } });
     auto* const menu = new NSMenu;
     for (const char* title : { "One", "Two" })
-        menu->insertItemWithTitle(title, [] {}, {}, menu->numberOfItems());
+        menu->insertItemWithTitle(
+            title, [] {}, {}, menu->numberOfItems());
     popup.setMenu(menu);
     menu->release();
     auto& scroller = Add<NSScroller>({ { 0, 80 }, { 200, 15 } });
