@@ -20,8 +20,6 @@ namespace Teskar {
 namespace {
 
 constexpr CPointL kProgressSize(450, 100);
-/// In the middle, and a third of the way down
-constexpr CPointL kProgressPosition(-50, -33);
 /// What the Cancel button takes from the bar
 constexpr int32_t kButtonRoom = 113;
 constexpr CSystemTime kCursorPeriod(0.1);
@@ -41,7 +39,7 @@ void ServeQueuedEvents()
 CProgressDialog::CProgressDialog(CExecutable* owner, const CString& title, const CString& message,
     double openDelay, bool hasBusyCursor, bool canCancel)
     : CProgressDialog(owner, kWin_Dialog, kWin_CanMove | kWin_CanBullseye,
-        CWindowState(int32_t(EMonitor::Main), kProgressSize, kProgressPosition), title, message, openDelay,
+        CWindowState(int32_t(EMonitor::Main), kProgressSize, kUpperMiddle), title, message, openDelay,
         hasBusyCursor, canCancel)
 {
 }

@@ -73,7 +73,7 @@ bool GetHeader(CMemoryContainer& data)
 void PPreferences::SetDefaults()
 {
     fFlags = kDefaultFlags;
-    fWindowState.SetDefault(0, {}, kDefaultPlace);
+    fWindowState.SetDefault(0, {}, Teskar::kUpperMiddle);
 }
 
 void PPreferences::Load()

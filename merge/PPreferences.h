@@ -15,10 +15,8 @@ namespace Project {
 /// know are passed over.
 struct PPreferences {
     static constexpr uint32_t kDefaultFlags = 3;
-    /// In the middle, a third of the way down
-    static constexpr Teskar::CPointL kDefaultPlace{ -50, -33 };
 
-    PPreferences() { fWindowState.fPos = kDefaultPlace; }
+    PPreferences() { fWindowState.fPos = Teskar::kUpperMiddle; }
 
     Teskar::CFlags<uint32_t> fFlags = kDefaultFlags;
     /// Of the main dialog: as large as the monitor allows.

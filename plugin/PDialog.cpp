@@ -38,8 +38,6 @@ namespace {
 
 constexpr uint32_t kDialogFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanSize | Teskar::kWin_HasSizeBox
     | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
-/// In the middle, a third of the way down
-constexpr Teskar::CPointL kDialogPlace(-50, -33);
 constexpr Teskar::CSystemTime kModifierPeriod(1.0 / 30);
 /// What stays free around a window that fills the screen
 constexpr int32_t kScreenMargin = 2;
@@ -69,7 +67,7 @@ const PDialogBuilder gDialogBuilder("PDialog");
 } // namespace
 
 PDialog::PDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin)
-    : CDialog(owner, kDialogFeatures, Teskar::CWindowState(0, {}, kDialogPlace), kDialog_Project)
+    : CDialog(owner, kDialogFeatures, Teskar::CWindowState(0, {}, Teskar::kUpperMiddle), kDialog_Project)
     , fPlugin(plugin)
     , fTitleTemplate("$$$/Project/LumifuseUI/Dialog/Title=Lumifuse (^0%)")
     , fModifierMonitor(kModifierPeriod, nullptr)

@@ -35,8 +35,6 @@ namespace {
 
 constexpr uint32_t kExposureDialogFeatures
     = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
-/// In the middle, a third of the way down
-constexpr Teskar::CPointL kExposureDialogPlace(-50, -33);
 constexpr int32_t kWidestEV = 1000;
 
 /// A list of the dialog, and what it offers first.
@@ -66,7 +64,7 @@ bool AskExposures(PLumifuseUIPlugin& plugin)
 
 PSetEVDialog::PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin)
     : CDialog(
-        owner, kExposureDialogFeatures, Teskar::CWindowState(0, {}, kExposureDialogPlace), kDialog_SetEV)
+        owner, kExposureDialogFeatures, Teskar::CWindowState(0, {}, Teskar::kUpperMiddle), kDialog_SetEV)
     , fPlugin(plugin)
 {
 }

@@ -18,6 +18,9 @@ enum EWindowState : int32_t {
     kWinState_FullScreen = 4,
 };
 
+/// A default position: in the middle, a third of the way down.
+inline constexpr CPointL kUpperMiddle{ -50, -33 };
+
 /// Where a window stands, kept so that it comes back there. The default size and position are in pixels, or
 /// when negative in percent of the monitor's room.
 struct CWindowState {

@@ -42,9 +42,6 @@ constexpr int32_t kInformationSpare = 2;
 /// Texts have at least so much room, so that small alerts look alike.
 constexpr int32_t kLeastTextHeight = 32;
 
-/// In percent of what the window leaves free
-constexpr CPointL kAlertPosition(-50, -33);
-
 CString LocalText(CString text)
 {
     text.ConvertZString();
@@ -145,7 +142,7 @@ CObjID CMessageAlert::RunAlert(bool* doNotShowAgain)
     fResult = kID_NULL;
     if (doNotShowAgain)
         SetDoNotShowAgain(*doNotShowAgain);
-    SetWindowState(CWindowState(0, fSize, kAlertPosition));
+    SetWindowState(CWindowState(0, fSize, kUpperMiddle));
     Run();
     if (doNotShowAgain)
         *doNotShowAgain = fExtras.isChecked;

@@ -47,9 +47,14 @@ CZoomPanel::CZoomPanel(CView& parent, const CRectL& frame, CFlags<uint32_t> opti
 
 CZoomPanel::CZoomPanel(CView& parent, CJorvane& layout)
     : CPane(parent, layout)
-    , fIsInScrollGap(layout.Get_bool("in_scroll_gap", false))
+    , fIsInScrollGap(IsInScrollGap(layout))
 {
     BuildButtons();
+}
+
+bool CZoomPanel::IsInScrollGap(const CJorvane& layout)
+{
+    return layout.Get_bool("in_scroll_gap", false);
 }
 
 int32_t CZoomPanel::DefaultWidth(bool isInScrollGap)
@@ -64,8 +69,8 @@ int32_t CZoomPanel::DefaultHeight(bool isInScrollGap)
 
 void CZoomPanel::Measure(CContext& context, CJorvane& layout)
 {
-    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(layout.Get_bool("in_scroll_gap", false)); });
-    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(layout.Get_bool("in_scroll_gap", false)); });
+    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(IsInScrollGap(layout)); });
+    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(IsInScrollGap(layout)); });
     CPane::Measure(context, layout);
 }
 

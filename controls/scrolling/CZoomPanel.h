@@ -23,6 +23,8 @@ public:
 
     static void Measure(CContext& context, CJorvane& layout);
     static void SetDefaultWidth(int32_t width) { gDefaultWidth = width; }
+    /// Whether a layout puts it into the gap beside a scroll bar.
+    static bool IsInScrollGap(const CJorvane& layout);
     static int32_t DefaultWidth(bool isInScrollGap);
     static int32_t DefaultHeight(bool isInScrollGap);
 

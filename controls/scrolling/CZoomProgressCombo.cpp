@@ -43,7 +43,7 @@ CZoomProgressCombo::CZoomProgressCombo(CView& parent, CJorvane& layout)
     : CPane(parent, layout, KivFrame(layout, &parent), KivViewOptions(layout, {}, kView_Target),
         KivViewBinding(layout, {}), KivBoundsWidth(layout, 0), KivBoundsHeight(layout, 0),
         KivViewID(layout, kID_NULL))
-    , fIsInScrollGap(layout.Get_bool("in_scroll_gap", false))
+    , fIsInScrollGap(CZoomPanel::IsInScrollGap(layout))
 {
     BuildChildren();
 }
@@ -60,8 +60,8 @@ int32_t CZoomProgressCombo::DefaultHeight(bool isInScrollGap)
 
 void CZoomProgressCombo::Measure(CContext& context, CJorvane& layout)
 {
-    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(layout.Get_bool("in_scroll_gap", false)); });
-    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(layout.Get_bool("in_scroll_gap", false)); });
+    SetOpenMeasure(layout.fWidth, [&] { return DefaultWidth(CZoomPanel::IsInScrollGap(layout)); });
+    SetOpenMeasure(layout.fHeight, [&] { return DefaultHeight(CZoomPanel::IsInScrollGap(layout)); });
     CPane::Measure(context, layout);
 }
 

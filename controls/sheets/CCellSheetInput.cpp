@@ -11,8 +11,6 @@ namespace Teskar {
 
 namespace {
 
-/// So far beside the click a cell's menu opens.
-
 constexpr uint32_t kCommandKeys = CKeyboardMod::kCommand | CKeyboardMod::kOption | CKeyboardMod::kControl;
 
 } // namespace

@@ -16,8 +16,6 @@ namespace {
 
 const CPaneBuilder<CListSheet> gListSheetBuilder("CListSheet");
 
-/// So far beside the click a row's menu opens.
-
 } // namespace
 
 struct CListSheet::CHit {

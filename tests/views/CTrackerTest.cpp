@@ -51,24 +51,32 @@ struct TrackedPane : ColoredPane {
     std::function<void()> onChange;
 };
 
+struct TrackedScene {
+    TrackedScene()
+    {
+        window.Open();
+        Serve();
+    }
+
+    TestDesktop process;
+    ShownWindow window;
+    TrackedPane& pane = *new TrackedPane(window, { 10, 10, 60, 60 });
+};
+
 } // namespace
 
 TEST(CTracker, FollowsTheMouseToItsRelease)
 {
-    TestDesktop process;
-    ShownWindow window;
-    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
-    window.Open();
-    Serve();
-    Drag(*pane, { 5, 5 }, { { 20, 30 }, { 90, 5 } });
+    TrackedScene scene;
+    Drag(scene.pane, { 5, 5 }, { { 20, 30 }, { 90, 5 } });
     EXPECT_THAT(
-        pane->steps, ElementsAre("initialize", "begin", "20,30", "90,5", "end", "dispose", "tracked"));
+        scene.pane.steps, ElementsAre("initialize", "begin", "20,30", "90,5", "end", "dispose", "tracked"));
     EXPECT_EQ(CTracker::Get(), nullptr);
 
-    pane->steps.clear();
-    pane->trackOptions = kTrack_PinToBounds;
-    Drag(*pane, { 5, 5 }, { { 90, -20 } });
-    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "49,0", "end", "dispose", "tracked"));
+    scene.pane.steps.clear();
+    scene.pane.trackOptions = kTrack_PinToBounds;
+    Drag(scene.pane, { 5, 5 }, { { 90, -20 } });
+    EXPECT_THAT(scene.pane.steps, ElementsAre("initialize", "begin", "49,0", "end", "dispose", "tracked"));
 }
 
 TEST(CTracker, ScrollsTheViewThatTheMouseLeaves)
@@ -140,52 +148,40 @@ TEST(CTracker, EndsWithWhatItWorksIn)
 
 TEST(CTracker, GoesOnAfterAnotherOneInItsHook)
 {
-    TestDesktop process;
-    ShownWindow window;
-    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
-    window.Open();
-    Serve();
-    pane->onChange = [&] {
+    TrackedScene scene;
+    scene.pane.onChange = [&] {
         CTracker* const outer = CTracker::Get();
-        EXPECT_TRUE(pane->WaitMinDrag(outer->OriginalClick(), {}));
+        EXPECT_TRUE(scene.pane.WaitMinDrag(outer->OriginalClick(), {}));
         EXPECT_EQ(CTracker::Get(), outer);
-        EXPECT_EQ(window.GetTracker(), outer);
+        EXPECT_EQ(scene.window.GetTracker(), outer);
     };
-    Drag(*pane, { 5, 5 }, { { 20, 30 } });
-    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
+    Drag(scene.pane, { 5, 5 }, { { 20, 30 } });
+    EXPECT_THAT(scene.pane.steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
     EXPECT_EQ(CTracker::Get(), nullptr);
 }
 
 TEST(CTracker, FailsCleanly)
 {
-    TestDesktop process;
-    ShownWindow window;
-    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
-    window.Open();
-    Serve();
-    pane->onChange = [] { throw CError("track", "", false, true); };
-    Drag(*pane, { 5, 5 }, { { 20, 30 }, { 21, 30 } });
-    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "20,30", "cancelled", "dispose"));
+    TrackedScene scene;
+    scene.pane.onChange = [] { throw CError("track", "", false, true); };
+    Drag(scene.pane, { 5, 5 }, { { 20, 30 }, { 21, 30 } });
+    EXPECT_THAT(scene.pane.steps, ElementsAre("initialize", "begin", "20,30", "cancelled", "dispose"));
     EXPECT_THAT(Alerts(), ElementsAre("track"));
 }
 
 TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
 {
-    TestDesktop process;
-    ShownWindow window;
-    auto* pane = new TrackedPane(window, { 10, 10, 60, 60 });
-    window.Open();
-    Serve();
-    pane->onChange = [&] {
+    TrackedScene scene;
+    scene.pane.onChange = [&] {
         // As in the loop of an alert.
-        platform::test::ReleaseMouse(OnScreen(*pane, { 20, 30 }));
+        platform::test::ReleaseMouse(OnScreen(scene.pane, { 20, 30 }));
         while (Turn()) { }
-        platform::test::MoveMouse(OnScreen(*pane, { 40, 40 }));
+        platform::test::MoveMouse(OnScreen(scene.pane, { 40, 40 }));
     };
-    platform::test::PressMouse(OnScreen(*pane, { 5, 5 }));
-    platform::test::MoveMouse(OnScreen(*pane, { 20, 30 }));
+    platform::test::PressMouse(OnScreen(scene.pane, { 5, 5 }));
+    platform::test::MoveMouse(OnScreen(scene.pane, { 20, 30 }));
     Serve();
-    EXPECT_THAT(pane->steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
+    EXPECT_THAT(scene.pane.steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
 }
 
 TEST(CMouseWait, TellsADragFromAClick)
