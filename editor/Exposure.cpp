@@ -66,6 +66,17 @@ std::string ExifText(const Exiv2::ExifData& exif, Finder find)
     return text.substr(0, last + 1);
 }
 
+std::string ProfileOf(Exiv2::Image& image)
+{
+#if EXIV2_TEST_VERSION(0, 28, 0)
+    const Exiv2::DataBuf& profile = image.iccProfile();
+    return { profile.c_str(), profile.size() };
+#else
+    const Exiv2::DataBuf& profile = *image.iccProfile();
+    return { reinterpret_cast<const char*>(profile.pData_), size_t(profile.size_) };
+#endif
+}
+
 Exposure ExposureOf(const Exiv2::ExifData& exif)
 {
     Exposure exposure;
@@ -112,11 +123,8 @@ PhotographData ReadPhotographData(const std::string& path)
         data.camera = ExifText(exif, Exiv2::make) + ' ' + ExifText(exif, Exiv2::model);
         const int orientation = int(PositiveValue(exif, Exiv2::orientation));
         data.orientation = orientation >= 1 && orientation <= 8 ? orientation : 1;
-        if (image->iccProfileDefined()) {
-            const Exiv2::DataBuf& profile = *image->iccProfile();
-            data.profile
-                = ColourProfile({ reinterpret_cast<const char*>(profile.pData_), size_t(profile.size_) });
-        }
+        if (image->iccProfileDefined())
+            data.profile = ColourProfile(ProfileOf(*image));
     } catch (const std::exception&) {
         // Data that can't be read are missing data; whether the picture is sound shows when it's decoded.
     }
