@@ -99,6 +99,12 @@ void MakeDesktopApplication()
     arguments.push_back(nullptr);
     new QApplication(count, arguments.data());
     SetLook();
+
+    // Widgets that still wait to be deleted need Qt's platform plug-in, which is gone when static objects go.
+    struct LastDeletions {
+        ~LastDeletions() { QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); }
+    };
+    thread_local const LastDeletions lastDeletions;
 }
 
 /// What is painted before that would not be seen until the loop runs again.
