@@ -128,7 +128,7 @@ TEST(OutputFile, TellsWhenTheDiskIsFull)
         EXPECT_THAT(error.what(), HasSubstr("a.pfm: File too large"));
     }
     std::vector<uint16_t> noise;
-    for (int i = 0; i < 100 * 100; ++i)
+    for (uint32_t i = 0; i < 100 * 100; ++i)
         noise.push_back(uint16_t(i * i * 31));
     const void* const noisy[] = { noise.data(), noise.data(), noise.data() };
     OutputFile png(folder.Path("a.png"));

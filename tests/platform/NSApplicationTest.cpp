@@ -8,6 +8,7 @@
 #include "platform/desktop/Processes.h"
 
 #include <gmock/gmock.h>
+#include <sanitizer/lsan_interface.h>
 
 #include <clocale>
 #include <stdexcept>
@@ -99,6 +100,11 @@ TEST(NSApplication, NeedsNoDisplay)
 {
     for (const char* name : { "QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY" })
         unsetenv(name);
+    {
+        // Qt leaks a few bytes for a display that it can't reach.
+        const __lsan::ScopedDisabler noLeakCheck;
+        App();
+    }
     EXPECT_FALSE(App().isActive());
     EXPECT_TRUE(IsFrontProcess()) << "nobody else can be";
 }
