@@ -3,7 +3,7 @@
 
 packages=(
     cmake ninja-build ccache g++ pkg-config qt6-base-dev fonts-dejavu-core libicu-dev libexiv2-dev zlib1g-dev
-    libjpeg62-turbo-dev libpng-dev libtiff-dev
+    libjpeg-dev libpng-dev libtiff-dev
 )
 test_packages=(libgtest-dev libgmock-dev locales)
 
