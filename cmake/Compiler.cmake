@@ -8,6 +8,10 @@ endif()
 
 # Fused multiply-add would give another response curve on machines that have it.
 add_compile_options(-ffp-contract=off -fno-gnu-unique -Wall -Wextra -Wno-unused-parameter -Wno-multichar)
+# A local object that stands in a list for its own lifetime looks to GCC as if it stayed there.
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    add_compile_options(-Wno-dangling-pointer)
+endif()
 # GCC 12 sees these where they aren't.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
     add_compile_options(-Wno-restrict -Wuse-after-free=1)

@@ -87,8 +87,11 @@ public:
         }
         return cells;
     }
-    void ClickCell(int32_t index) { Click(*this, GetCellRect(IndexToCell(index)).TopLeft() + CPointL(2, 2)); }
-    static void Click(const CView& view, const CPointL& at)
+    void ClickCell(int32_t index)
+    {
+        ClickAt(*this, GetCellRect(IndexToCell(index)).TopLeft() + CPointL(2, 2));
+    }
+    static void ClickAt(const CView& view, const CPointL& at)
     {
         platform::test::Click(OnScreen(view, at));
         Serve();
@@ -331,7 +334,7 @@ TEST(CCellSheet, SelectsByClicks)
             EXPECT_EQ(sheet.Selected(), click.selected);
             EXPECT_THAT(window.Take(), ElementsAre(kSheetChange));
         }
-        Sheet::Click(sheet, { 90, 90 });
+        Sheet::ClickAt(sheet, { 90, 90 });
         EXPECT_THAT(window.Take(), IsEmpty());
         delete &sheet;
     }
