@@ -8,9 +8,10 @@ endif()
 
 # Fused multiply-add would give another response curve on machines that have it.
 add_compile_options(-ffp-contract=off -fno-gnu-unique -Wall -Wextra -Wno-unused-parameter -Wno-multichar)
-# A local object that stands in a list for its own lifetime looks to GCC as if it stayed there.
+# GCC takes a local object that leaves a list in its destructor for one that stays there, and on ARM it notes
+# what GCC 10 changed for callers.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-    add_compile_options(-Wno-dangling-pointer)
+    add_compile_options(-Wno-dangling-pointer -Wno-psabi)
 endif()
 # GCC 12 sees these where they aren't.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)

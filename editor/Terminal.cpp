@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <cstdint>
 #include <cstdio>
 #include <mutex>
 
@@ -45,7 +46,7 @@ void Tell(const std::string& text)
 {
     std::string line = text;
     for (char& c : line) {
-        if ((c >= 0 && c < ' ') || c == '\x7F')
+        if (uint8_t(c) < ' ' || c == '\x7F')
             c = '?';
     }
     const std::lock_guard lock(gLine);

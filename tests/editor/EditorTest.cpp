@@ -42,7 +42,7 @@ TEST(Editor, EndsWithOneClearLine)
     } cases[] = {
         { { "--silent", a }, 2, "two photographs or more" },
         { { "--silent", a, text }, 1, text },
-        { { "--silent", a, folder.Path("gone\n.png") }, 1, "gone?.png: No such file" },
+        { { "--silent", a, folder.Path("été\n.png") }, 1, "été?.png: No such file" },
         { { "--silent", a, wide }, 1, wide },
         { { "--silent", a, b }, 1, a + ": it doesn't tell its exposure time" },
         { { "--silent", a, b, "--exposure", "1", "--exposure", "1" }, 1, "exposed alike" },
