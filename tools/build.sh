@@ -2,8 +2,8 @@
 # Speaks on stderr, and only when there is something to do.
 
 packages=(
-    cmake ninja-build ccache g++ pkg-config qt6-base-dev fonts-dejavu-core libicu-dev libexiv2-dev zlib1g-dev
-    libjpeg-dev libpng-dev libtiff-dev
+    cmake ninja-build ccache g++ pkg-config qt6-base-dev qt6-wayland fonts-dejavu-core libicu-dev libexiv2-dev
+    zlib1g-dev libjpeg-dev libpng-dev libtiff-dev
 )
 test_packages=(libgtest-dev libgmock-dev locales)
 
