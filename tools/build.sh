@@ -25,16 +25,17 @@ build() (
         say "it can't be built where a folder's name has one of $unfit: $(pwd -P)"
         return 1
     fi
-    [[ -d build/$1 ]] || mkdir -p build/"$1" || return 1
-    exec 9>build/lock
-    flock -n 9 || { say "waiting for another run that is building"; flock 9; }
+    # Beside the folder, which may be deleted.
+    take_lock "$1" "building" || return 1
 
     # CMake holds on to the folder where it began, and would build what stands there now.
     if [[ -e build/$1/CMakeCache.txt ]] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" build/"$1"/CMakeCache.txt; then
-        rm -r build/"$1" && mkdir build/"$1" || return 1
+        rm -r build/"$1" || return 1
     fi
+    mkdir -p build/"$1" || return 1
     if [[ ! build/$1/packages -nt tools/build.sh ]]; then
-        install_packages "$1" && touch build/"$1"/packages || return 1
+        [[ $1 != sanitize ]] || packages+=("${test_packages[@]}")
+        install_packages "${packages[@]}" && touch build/"$1"/packages || return 1
     fi
     if [[ ! -e build/$1/build.ninja ]]; then
         cmake --preset "$1" >/dev/null || return 1
@@ -43,10 +44,17 @@ build() (
     ninja -C build/"$1" "${@:2}" 2>&1 | show_progress || { rm build/"$1"/packages; return 1; }
 )
 
-install_packages() {
-    [[ $1 != sanitize ]] || packages+=("${test_packages[@]}")
+# take_lock NAME WORK: whoever takes it next waits until this subshell ends.
+take_lock() {
+    mkdir -p build && exec 9>build/"$1".lock || return 1
+    flock -n 9 || { say "waiting for another run that is $2"; flock 9; }
+}
+
+# install_packages PACKAGE...
+install_packages() (
+    take_lock packages "installing packages" || return 1
     local missing
-    missing=$(comm -23 <(printf '%s\n' "${packages[@]}" | sort) \
+    missing=$(comm -23 <(printf '%s\n' "$@" | sort) \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort))
     [[ $missing ]] || return 0
 
@@ -59,7 +67,7 @@ install_packages() {
     "${root[@]}" apt-get update -qq >&2 &&
         "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
             -o DPkg::Lock::Timeout=600 -o Dpkg::Use-Pty=0 $missing >&2
-}
+)
 
 # Counts the steps of a build in one line, and lets through whatever the compiler has to say.
 show_progress() {
