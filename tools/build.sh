@@ -41,8 +41,13 @@ build() (
         cmake --preset "$1" >/dev/null || return 1
     fi
     # A failed build may miss a package that is no longer there, so the next run looks again.
-    ninja -C build/"$1" "${@:2}" 2>&1 | show_progress || { rm build/"$1"/packages; return 1; }
+    ninja -C build/"$1" -j "$(compilers_at_once)" "${@:2}" 2>&1 | show_progress || { rm build/"$1"/packages; return 1; }
 )
+
+# One for each processor, where there is a gigabyte for each, too.
+compilers_at_once() {
+    awk -v most="$(nproc)" '/^MemAvailable:/ { fit = int($2 / 2^20) + 1; print fit < most ? fit : most }' /proc/meminfo
+}
 
 # take_lock NAME WORK: whoever takes it next waits until this subshell ends.
 take_lock() {
