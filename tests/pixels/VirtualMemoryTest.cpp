@@ -6,6 +6,7 @@
 #include "pixels/CVirtualPixmap.h"
 #include "pixels/PixmapOps.h"
 #include "pixels/ScalePixels.h"
+#include "tests/platform/TestFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -112,6 +113,9 @@ TEST(CVirtualHeap, LosesNothingWhileTheDiskIsFull)
 
 TEST(CVirtualHeap, RemovesWhatAKilledProcessLeft)
 {
+    // In a shared folder, tests at the same time remove it as well.
+    const TestFolder folder;
+    setenv("TMPDIR", folder.ref.path.c_str(), true);
     const pid_t child = fork();
     if (child == 0) {
         CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
