@@ -59,8 +59,10 @@ DialogRun::DialogRun(const DialogScene& scene)
 int16_t DialogRun::Run(const Script& script)
 {
     const PluginResources resources;
-    if (const int16_t prepared = Call(host::kPrepare))
+    if (const int16_t prepared = Call(host::kPrepare)) {
+        ADD_FAILURE() << "the dialog doesn't open: preparing it answers " << prepared;
         return prepared;
+    }
     int16_t started;
     {
         const UserAt user([] { return dynamic_cast<PDialog*>(PLumifuseUIPlugin::Get()->GetProjectDialog()); },
