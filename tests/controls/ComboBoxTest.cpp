@@ -7,6 +7,8 @@
 
 #include <gmock/gmock.h>
 
+#include <unistd.h>
+
 namespace Teskar {
 namespace {
 
@@ -86,7 +88,10 @@ TEST(CComboBox, WithoutAFieldIsReachedByTabAndWorkedByKeys)
     ASSERT_TRUE(field.BecomeTarget());
     PressKey(kCode_Tab);
     EXPECT_TRUE(scene.combo.IsBullseye());
+    // The search for an item ends at once in an empty list, not after 4 billion steps.
+    alarm(10);
     PressKey(kCode_Up);
+    alarm(0);
     EXPECT_EQ(scene.combo.GetStation(), 0u);
     scene.combo.AppendTextItem("one");
     PressKey(kCode_Up);

@@ -279,17 +279,14 @@ TEST(CExpressionScope, TellsItsObserverWhatItReads)
     struct CObserver : CParseObserver {
         void ObserveUnit(KivExpressionUnitType unit, const char* begin, const char* end) override
         {
-            isInOrder = isInOrder && begin <= end;
             if (unit == kUnit_Assignment || unit == kUnit_Term)
                 units += std::string(begin, end) + "|";
         }
         bool IsEvaluating() override { return false; }
 
         std::string units;
-        bool isInOrder = true;
     } observer;
     CExpressionScope scope(nullptr, nullptr, nullptr, &observer);
     scope.EvaluateStatements(" a = 2 * 3 + 1; b = unknown;");
     EXPECT_EQ(observer.units, "2 * 3|1|a = 2 * 3 + 1;|b = unknown;|");
-    EXPECT_TRUE(observer.isInOrder);
 }

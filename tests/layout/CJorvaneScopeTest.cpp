@@ -194,6 +194,23 @@ TEST(CJorvaneScope, WrapsAbsurdNumbersAround)
     }
 }
 
+TEST(CJorvaneScope, TellsItsObserverNoRangeThatEndsBeforeItBegins)
+{
+    struct CObserver : CParseObserver {
+        void ObserveUnit(KivExpressionUnitType, const char* begin, const char* end) override
+        {
+            EXPECT_LE(begin, end);
+            ++units;
+        }
+        bool IsEvaluating() override { return true; }
+
+        int units = 0;
+    } observer;
+    CRecorder recorder;
+    CJorvaneScope::Make(nullptr, &recorder, nullptr, &observer, true)->EvaluateViewDefinition("V() { }");
+    EXPECT_GT(observer.units, 0);
+}
+
 TEST(CJorvaneScope, TellsWhereATextIsFaulty)
 {
     std::string nested;

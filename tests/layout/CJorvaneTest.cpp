@@ -275,9 +275,10 @@ TEST_F(Jorvane, MakesPanesInAView)
     EXPECT_EQ(window.ChildCount(), 1u);
     // Nor when a window stands among them, which is the one that there is.
     EXPECT_THAT(FailureOf([&] {
-        MakeKivPane("CPane() { CDialog() { CPane() { Probe(); Probe(); } } }", window, nullptr);
+        MakeKivPane("CPane() { CDialog() { CPane() { Probe(); Probe(); } } }", *pane, nullptr);
     }),
         HasSubstr("no pane"));
+    EXPECT_EQ(pane->ChildCount(), 2u);
     EXPECT_EQ(window.ChildCount(), 1u);
 }
 
