@@ -74,7 +74,7 @@ bool ReadLine(std::string_view name, const std::vector<double>& values, host::To
     if (known != std::end(host::kToningValues))
         vars.*known->field = float(values[0]);
     else if (name == kMethod)
-        vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kHighestToningMethod)));
+        vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kToningMethodCount - 1)));
     else if (name == kSmooth)
         vars.smooth = values[0] != 0;
     else if (name == kDeghost)

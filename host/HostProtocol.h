@@ -552,8 +552,9 @@ enum ToningMethod : int32_t {
     kExposureAndGamma = 1,
     kEqualizeHistogram = 2,
     kLocalAdaptation = 3,
+    /// Stays last.
+    kToningMethodCount,
 };
-constexpr ToningMethod kHighestToningMethod = kLocalAdaptation;
 
 struct ToningVars {
     int32_t method;
