@@ -576,6 +576,7 @@ struct ToningVars {
     uint8_t smooth;
     uint8_t reserved[2];
 };
+// Other editors rely on this size. A new flag takes a reserved byte; there is no room for another number.
 static_assert(sizeof(ToningVars) == 204);
 
 struct ToningValue {
