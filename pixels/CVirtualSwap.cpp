@@ -31,8 +31,9 @@ CVirtualSwap::CVirtualSwap(const CDirectory& directory, std::string_view name, u
 {
     try {
         fPort.Open(fFile, EFileAccess::ReadWrite);
-        // Somebody who cleans up may have found it before it was locked.
-        if (!fPort.Lock() || !fFile.IsValid())
+        // Another process that cleans up may have found it before it was locked. Where files can't be locked,
+        // none are removed either.
+        if (fPort.Lock() == platform::fBsyErr || !fFile.IsValid())
             throw CSystemError(platform::dupFNErr);
     } catch (...) {
         platform::FSDeleteObject(fFile.Ref());
@@ -76,7 +77,7 @@ void RemoveStaleSwapFiles(const CDirectory& directory)
             continue;
         try {
             CFilePort port(CFile(entry.Ref()), EFileAccess::Read);
-            if (port.Lock())
+            if (port.Lock() == platform::noErr)
                 platform::FSDeleteObject(entry.Ref());
         } catch (const CException&) {
             // Another user's, or gone already

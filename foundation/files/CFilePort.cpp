@@ -31,7 +31,7 @@ void CFilePort::Close()
     fFork = kClosed;
 }
 
-bool CFilePort::Lock()
+platform::OSErr CFilePort::Lock()
 {
     return platform::FSLockFork(fFork);
 }

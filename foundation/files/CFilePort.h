@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/Status.h"
+
 #include <cstdint>
 
 namespace Teskar {
@@ -23,8 +25,9 @@ public:
     /// Closes what was open first. Nothing is created and nothing cut.
     virtual void Open(const CFile& file, EFileAccess access, EFilePort fork = EFilePort::Data);
     virtual void Close();
-    /// Keeps the file to this port until it closes. Answers false when somebody else has it.
-    bool Lock();
+    /// Locks the file until this port closes. Returns fBsyErr if somebody else has locked it, and another
+    /// error if files can't be locked there.
+    platform::OSErr Lock();
 
     virtual uint64_t GetLength() const;
     virtual void SetLength(uint64_t length);

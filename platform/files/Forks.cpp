@@ -69,9 +69,11 @@ OSErr FSOpenFork(const FSRef& file, std::string_view forkName, int8_t permission
     return noErr;
 }
 
-bool FSLockFork(int16_t fork)
+OSErr FSLockFork(int16_t fork)
 {
-    return flock(fork, LOCK_EX | LOCK_NB) == 0;
+    if (flock(fork, LOCK_EX | LOCK_NB) == 0)
+        return noErr;
+    return errno == EWOULDBLOCK ? fBsyErr : ForkStatus(fork, errno);
 }
 
 OSErr FSCloseFork(int16_t fork)

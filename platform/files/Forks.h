@@ -30,9 +30,9 @@ OSErr FSGetForkSize(int16_t fork, uint64_t* size);
 /// Growth is zeros, with room on the disk for all that may replace them.
 OSErr FSSetForkSize(int16_t fork, uint64_t size);
 
-/// Keeps the file to this fork until that is closed. Answers false when somebody else has it, be it another
-/// fork of the same program.
-bool FSLockFork(int16_t fork);
+/// Locks the file until the fork is closed. Fails with -47 if it is locked already, even by another fork of
+/// the same program, and with another error if files can't be locked there, as in some network folders.
+OSErr FSLockFork(int16_t fork);
 
 enum : uint16_t { fsFromStart = 1, fsFromMark = 3 };
 

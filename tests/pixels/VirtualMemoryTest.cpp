@@ -10,11 +10,13 @@
 
 #include <gtest/gtest.h>
 
+#include <cerrno>
 #include <csignal>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -42,6 +44,8 @@ CMemoryPixmap Noise(int32_t width, int32_t height)
 
 const std::vector<int16_t> kTemporaryFolder;
 
+bool gCanLock = true;
+
 /// Lets no file grow or be written beyond a size, like a disk that is full there.
 class FullDisk {
 public:
@@ -67,6 +71,15 @@ void ExpectSamePixels(CVirtualPixmap& pixmap, CMemoryPixmap& expected)
 }
 
 } // namespace
+
+/// Replaces the C library's function, and can fail as it does in some network folders.
+extern "C" int flock(int file, int operation)
+{
+    if (gCanLock)
+        return int(syscall(SYS_flock, file, operation));
+    errno = ENOLCK;
+    return -1;
+}
 
 TEST(CVirtualHeap, KeepsEveryPixelThroughSwapping)
 {
@@ -157,6 +170,18 @@ TEST(CVirtualHeap, TakesNoFileThatSomebodyElseMade)
     EXPECT_EQ(SwapFiles(), 600u);
     fs::remove_all(root);
     unsetenv("TMPDIR");
+}
+
+TEST(CVirtualHeap, SwapsWhereFilesCantBeLocked)
+{
+    const TestFolder folder;
+    setenv("TMPDIR", folder.ref.path.c_str(), true);
+    constexpr pid_t kOther = 1;
+    std::ofstream(std::filesystem::path(CDirectory(EDirectory::ChewableItems).Ref().path) / "1_2_KSW_0");
+    gCanLock = false;
+    CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
+    EXPECT_EQ(SwapFiles(), 1u);
+    EXPECT_EQ(SwapFiles(kOther), 1u) << "it may be in use";
 }
 
 TEST(CVirtualHeap, GivesMemoryToWhoeverNeedsIt)
