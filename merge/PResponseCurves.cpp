@@ -161,6 +161,7 @@ float PResponseCurves::GetWhiteLuminance() const
 
 int32_t PResponseCurves::SetDeghostingReference(int32_t source)
 {
+    fTables = {};
     fReference = kNoReference;
     if (source == kNoReference || fActive.size() < 3)
         return kNoReference;

@@ -66,7 +66,7 @@ private:
 
     PCurve fCurve;
     PCurve fPreviousCurve;
-    /// Made by the first merge after a change of curve or sources, and empty until then.
+    /// Made by the first merge after a change of curve, sources or reference, and empty until then.
     PMergeTables fTables;
     Progress fProgress;
 };

@@ -8,6 +8,10 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
 using namespace Project;
 using namespace Teskar::test;
 using Teskar::CPointL;
@@ -49,6 +53,16 @@ struct Row {
     PThumbnails& sheet;
     Teskar::CCheckButton& ghosts;
 };
+
+/// Takes the float map that a run has left to the host.
+std::string TakeResult(const TestRun& run)
+{
+    const host::Descriptor result = run.Result();
+    const std::string path = std::get<std::string>(result.Find(host::kFloatMapKey)->held);
+    std::ifstream file(path, std::ios::binary);
+    std::filesystem::remove(path);
+    return { std::istreambuf_iterator<char>(file), {} };
+}
 
 } // namespace
 
@@ -101,6 +115,24 @@ TEST(Photographs, AreChosenAsTheOneThatShowsNoGhosts)
         EXPECT_EQ(Row::Reference(), -1) << "two photographs don't tell which one shows the ghost";
         EXPECT_FALSE(row.ghosts.IsOn());
     });
+}
+
+TEST(Photographs, FadeGhostsAsInASilentRun)
+{
+    DialogRun shown;
+    shown.Run([](PDialog& dialog) {
+        Row row(dialog);
+        Click(row.ghosts, 0.1);
+        row.ClickPicture(3);
+        PressKey(kCode_Return);
+    });
+
+    DialogRun silent;
+    silent.parameters.playMode = host::kPlaySilent;
+    silent.PutTask(host::kGhostReferenceKey, { 3 });
+    for (const int16_t step : { host::kPrepare, host::kStart, host::kFinish })
+        silent.Call(step);
+    EXPECT_TRUE(TakeResult(shown) == TakeResult(silent));
 }
 
 TEST(Photographs, ScrollWhenThereAreManyOfThem)
