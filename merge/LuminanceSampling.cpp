@@ -18,6 +18,10 @@ constexpr int32_t kPatchSide = 8;
 constexpr int32_t kPatchPixels = kPatchSide * kPatchSide;
 constexpr int64_t kSampleCount = 600;
 
+/// Between these levels, people and things are easy to recognise.
+constexpr int32_t kDarkestClear = 20;
+constexpr int32_t kBrightestClear = 200;
+
 uint8_t ToByte(uint8_t level)
 {
     return level;
@@ -145,9 +149,8 @@ void FindExtrema(std::span<const uint8_t> luminance, PSampledSource& source)
     source.lowBound = low + 2;
     source.highBound = high - 4;
 
-    const int64_t exposed = std::accumulate(
-        histogram.begin() + source.lowBound, histogram.begin() + source.highBound + 1, int64_t(0));
-    source.exposedFraction = float(double(exposed) / double(luminance.size()));
+    source.clearPixels = std::accumulate(
+        histogram.begin() + kDarkestClear, histogram.begin() + kBrightestClear + 1, int64_t(0));
 }
 
 void CreateLuminanceSamples(std::span<const uint8_t> luminance, int32_t width, int32_t stride,

@@ -14,8 +14,8 @@ struct PSampledSource {
     float logExposure = 0;
     int32_t lowBound = 0;
     int32_t highBound = 255;
-    /// The part of the pixels that lies between the bounds.
-    float exposedFraction = 0;
+    /// The number of pixels that are neither dark nor pale.
+    int64_t clearPixels = 0;
     /// 0 where the source has no usable sample.
     std::vector<uint8_t> samples;
 };
@@ -28,7 +28,7 @@ uint8_t GetLumSample16(uint16_t red, uint16_t green, uint16_t blue);
 template <typename Sample>
 std::vector<uint8_t> GetLuminance(std::span<const Sample* const> planes, int64_t area);
 
-/// Finds the bounds and the exposed fraction.
+/// Finds the bounds and counts the clear pixels.
 void FindExtrema(std::span<const uint8_t> luminance, PSampledSource& source);
 
 /// Fills the samples of a source, `stride` pixels apart. Where `brighter`, the source before it, has a

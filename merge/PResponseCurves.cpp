@@ -167,7 +167,7 @@ int32_t PResponseCurves::SetDeghostingReference(int32_t source)
         return kNoReference;
     const bool isSource = source >= 0 && source < int32_t(fSources.size());
     const auto found = isSource ? std::ranges::find(fActive, source, &PSampledSource::number)
-                                : std::ranges::max_element(fActive, {}, &PSampledSource::exposedFraction);
+                                : std::ranges::max_element(fActive, {}, &PSampledSource::clearPixels);
     if (found != fActive.end())
         fReference = int32_t(found - fActive.begin());
     return GetDeghostingReference();

@@ -52,7 +52,7 @@ TEST(LuminanceSampling, FindsTheBoundsBesideBurntPixels)
     FindExtrema(luminance, source);
     EXPECT_EQ(source.lowBound, 13);
     EXPECT_EQ(source.highBound, 247);
-    EXPECT_FLOAT_EQ(source.exposedFraction, 0.69f);
+    EXPECT_EQ(source.clearPixels, 690);
 }
 
 TEST(LuminanceSampling, WeighsColoursAndTakesGrayAsItIs)

@@ -252,7 +252,7 @@ TEST(PResponseCurves, KeepsTheReferenceOnItsSource)
     Photographs photographs;
     photographs.width = 64;
     photographs.height = 48;
-    // The first two are burnt out, and the last are dark.
+    // The first two are burnt out, and the last is dark.
     photographs.logExposures = { 6, 3, 0, -3, -6 };
     photographs.light = [](int32_t x, int32_t, int32_t, size_t) { return std::exp2(float(x % 16) / 8 - 2); };
     const struct {
@@ -262,7 +262,7 @@ TEST(PResponseCurves, KeepsTheReferenceOnItsSource)
         int32_t after;
     } cases[] = {
         { "a source before it leaves", 3, { false, true, true, true, true }, 3 },
-        { "it leaves itself", 1, { true, false, true, true, true }, 2 },
+        { "it leaves itself", 1, { true, false, true, true, true }, 3 },
         { "two are left", 1, { true, true, false, false, false }, -1 },
         { "there was none", -1, { true, true, true, true, false }, -1 },
     };
@@ -280,7 +280,7 @@ TEST(PResponseCurves, KeepsTheReferenceOnItsSource)
     EXPECT_EQ(curves.SetDeghostingReference(1), -1);
 }
 
-TEST(PResponseCurves, ChoosesTheReferenceThatShowsMost)
+TEST(PResponseCurves, ChoosesTheReferenceThatIsNeitherDarkNorPale)
 {
     Photographs photographs;
     photographs.width = 64;
@@ -290,7 +290,7 @@ TEST(PResponseCurves, ChoosesTheReferenceThatShowsMost)
         std::vector<float> logExposures;
         int32_t reference;
     } cases[] = {
-        { { 4, 2, 0, -4, -8 }, 2 },
+        { { 4, 2, 0, -2 }, 1 },
         { { 4, 0, 0, -8 }, 1 },
         { { 0, -4, -8 }, 0 },
     };
