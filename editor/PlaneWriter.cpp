@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <bit>
-#include <cstdlib>
 #include <cstring>
 
 namespace editor {
@@ -31,6 +30,13 @@ CPU_CLONES void Split16(const uint16_t* __restrict rgb, uint16_t* __restrict red
         green[x] = PlaneSample16(rgb[3 * x + 1]);
         blue[x] = PlaneSample16(rgb[3 * x + 2]);
     }
+}
+
+template <class Sample>
+CPU_CLONES void Mirror(const Sample* __restrict row, Sample* __restrict mirrored, int count)
+{
+    for (int x = 0; x < count; ++x)
+        mirrored[x] = row[count - 1 - x];
 }
 
 /// A square of samples, each row of which fills a word
@@ -125,32 +131,39 @@ void PlaneWriter::PlaceRow()
 
 template <class Sample> void PlaneWriter::Scatter(int rows)
 {
-    constexpr int kSide = Square<Sample>::kSide;
     const ptrdiff_t first = fOrigin + (fPlaced - rows) * fDown;
-    // Only pictures that lie on their side have rows that become columns.
-    const bool lies = std::abs(fDown) == 1;
-    const int squareRows = lies ? rows - rows % kSide : 0;
-    const int squareColumns = lies ? fWidth - fWidth % kSide : 0;
     for (int plane = 0; plane < 3; ++plane) {
         const auto* band = reinterpret_cast<const Sample*>(fBand[plane].data());
         auto* target = reinterpret_cast<Sample*>(fPhotograph.planes[plane].get()) + first;
-        for (ptrdiff_t x = 0; x < squareColumns; x += kSide) {
-            for (ptrdiff_t y = 0; y < squareRows; y += kSide) {
-                Square<Sample> square;
-                for (int i = 0; i < kSide; ++i) {
-                    const int row = fDown > 0 ? i : kSide - 1 - i;
-                    std::memcpy(&square.rows[i], band + (y + row) * fWidth + x, sizeof(uint64_t));
-                }
-                square.Turn();
-                Sample* const corner = target + x * fRight + (fDown > 0 ? y : -y - (kSide - 1));
-                for (int i = 0; i < kSide; ++i)
-                    std::memcpy(corner + i * fRight, &square.rows[i], sizeof(uint64_t));
+        if (fRight == -1)
+            Mirror(band, target - (fWidth - 1), fWidth);
+        else
+            Turn(band, target, rows);
+    }
+}
+
+/// Turns rows into columns, most of them in squares.
+template <class Sample> void PlaneWriter::Turn(const Sample* band, Sample* target, int rows) const
+{
+    constexpr int kSide = Square<Sample>::kSide;
+    const int squareRows = rows - rows % kSide;
+    const int squareColumns = fWidth - fWidth % kSide;
+    for (ptrdiff_t x = 0; x < squareColumns; x += kSide) {
+        for (ptrdiff_t y = 0; y < squareRows; y += kSide) {
+            Square<Sample> square;
+            for (int i = 0; i < kSide; ++i) {
+                const int row = fDown > 0 ? i : kSide - 1 - i;
+                std::memcpy(&square.rows[i], band + (y + row) * fWidth + x, sizeof(uint64_t));
             }
+            square.Turn();
+            Sample* const corner = target + x * fRight + (fDown > 0 ? y : -y - (kSide - 1));
+            for (int i = 0; i < kSide; ++i)
+                std::memcpy(corner + i * fRight, &square.rows[i], sizeof(uint64_t));
         }
-        for (ptrdiff_t x = 0; x < fWidth; ++x) {
-            for (ptrdiff_t y = x < squareColumns ? squareRows : 0; y < rows; ++y)
-                target[x * fRight + y * fDown] = band[y * fWidth + x];
-        }
+    }
+    for (ptrdiff_t x = 0; x < fWidth; ++x) {
+        for (ptrdiff_t y = x < squareColumns ? squareRows : 0; y < rows; ++y)
+            target[x * fRight + y * fDown] = band[y * fWidth + x];
     }
 }
 

@@ -21,6 +21,7 @@ public:
 
 private:
     template <class Sample> void Scatter(int rows);
+    template <class Sample> void Turn(const Sample* band, Sample* target, int rows) const;
 
     int fWidth;
     int fHeight;
