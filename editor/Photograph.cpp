@@ -61,14 +61,30 @@ void CheckSizes(const Readers& readers, std::span<const PhotographFile> files)
     }
 }
 
+double BytesOfMemory()
+{
+    return double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE));
+}
+
+double BytesOfPlanes(const Readers& readers, int depth)
+{
+    return double(readers[0]->Width()) * readers[0]->Height() * 3 * (depth / 8) * double(readers.size());
+}
+
 void CheckMemory(const Readers& readers, int depth)
 {
-    const double pixels = double(readers[0]->Width()) * readers[0]->Height() * double(readers.size());
-    // Pictures that are decoded as a whole take their turns.
-    const double held
-        = double((*std::ranges::max_element(readers, {}, &PhotographReader::BytesHeld))->BytesHeld());
-    if (pixels * 3 * (depth / 8) + held > double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE)))
+    const auto& largest = *std::ranges::max_element(readers, {}, &PhotographReader::BytesHeld);
+    if (BytesOfPlanes(readers, depth) + double(largest->BytesHeld()) > BytesOfMemory())
         throw std::runtime_error("the photographs need more memory than this computer has");
+}
+
+/// Whether pictures that are decoded as a whole would fill more than half of the memory together.
+bool MustTakeTurns(const Readers& readers, int depth)
+{
+    double bytes = BytesOfPlanes(readers, depth);
+    for (const auto& reader : readers)
+        bytes += double(reader->BytesHeld());
+    return bytes > BytesOfMemory() / 2;
 }
 
 /// How far all files are together, for the progress line.
@@ -79,15 +95,9 @@ struct Advance {
 
 Photograph Decode(std::unique_ptr<PhotographReader> reader, int orientation, int depth, Advance& advance)
 {
-    static std::mutex wholePictures;
-    std::unique_lock alone(wholePictures, std::defer_lock);
-    if (reader->BytesHeld())
-        alone.lock();
-    const std::unique_ptr<PhotographReader> released = std::move(reader); // before the lock is
-
-    PlaneWriter writer(*released, orientation, depth);
-    for (int y = 0; y < released->Height(); ++y) {
-        released->ReadRow(writer.NextRow());
+    PlaneWriter writer(*reader, orientation, depth);
+    for (int y = 0; y < reader->Height(); ++y) {
+        reader->ReadRow(writer.NextRow());
         writer.PlaceRow();
         if (++advance.rows % 64 == 0)
             ShowProgress("Reading photographs", double(advance.rows) / double(advance.total));
@@ -122,6 +132,7 @@ std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile> files)
     CheckSizes(readers, files);
     const int depth = std::ranges::any_of(readers, [](const auto& r) { return r->Depth() == 16; }) ? 16 : 8;
     CheckMemory(readers, depth);
+    const bool takeTurns = MustTakeTurns(readers, depth);
 
     Advance advance;
     for (const auto& reader : readers)
@@ -131,9 +142,13 @@ std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile> files)
     std::vector<std::exception_ptr> failures(files.size());
     std::atomic<size_t> next = 0;
     std::atomic<bool> failed = false;
+    std::mutex wholePictures;
     // Each takes the next file when it is done with one: some are decoded much faster than others.
     platform::InParallel(int(files.size()), [&](int, int) {
         for (size_t i; !failed && (i = next++) < files.size();) {
+            std::unique_lock alone(wholePictures, std::defer_lock);
+            if (takeTurns && readers[i]->BytesHeld())
+                alone.lock();
             try {
                 photographs[i] = Naming(files[i].path,
                     [&] { return Decode(std::move(readers[i]), files[i].orientation, depth, advance); });
