@@ -13,22 +13,28 @@ namespace {
 
 /// The radius in pixels of the smaller copy.
 constexpr float kRadiusInCopy = 4;
+/// Columns that are blurred together, since they share their cache lines.
+constexpr int kColumns = 32;
 
 /// What turns the stops near a place into their base.
 struct Line {
     float slope, offset;
 };
 
-/// Averages over a window along one line whose samples are `step` apart.
-void BlurLine(float* line, int count, int step, int radius, std::vector<double>& sums)
+/// Averages over a window along neighbouring lines, whose samples are `step` apart.
+void BlurLines(float* samples, int lines, int count, int64_t step, int radius, std::vector<double>& sums)
 {
-    sums.resize(size_t(count) + 1);
-    for (int i = 0; i < count; ++i)
-        sums[i + 1] = sums[i] + line[int64_t(i) * step];
+    sums.assign(size_t(count + 1) * size_t(lines), 0);
+    const auto sumsAt = [&](int place) { return sums.data() + int64_t(place) * lines; };
+    for (int i = 0; i < count; ++i) {
+        for (int line = 0; line < lines; ++line)
+            sumsAt(i + 1)[line] = sumsAt(i)[line] + samples[i * step + line];
+    }
     for (int i = 0; i < count; ++i) {
         const int start = std::max(0, i - radius);
         const int end = std::min(count, i + radius + 1);
-        line[int64_t(i) * step] = float((sums[end] - sums[start]) / (end - start));
+        for (int line = 0; line < lines; ++line)
+            samples[i * step + line] = float((sumsAt(end)[line] - sumsAt(start)[line]) / (end - start));
     }
 }
 
@@ -58,11 +64,17 @@ LocalBase::Plane LocalBase::Shrink(int width, int height, int factor, const Read
 
 void LocalBase::Blur(Plane& plane, int radius)
 {
-    std::vector<double> sums;
-    for (int y = 0; y < plane.height; ++y)
-        BlurLine(plane.Row(y), plane.width, 1, radius, sums);
-    for (int x = 0; x < plane.width; ++x)
-        BlurLine(plane.Row(0) + x, plane.height, plane.width, radius, sums);
+    platform::InParallel(plane.height, [&](int first, int last) {
+        std::vector<double> sums;
+        for (int y = first; y < last; ++y)
+            BlurLines(plane.Row(y), 1, plane.width, 1, radius, sums);
+    });
+    platform::InParallel(plane.width, [&](int first, int last) {
+        std::vector<double> sums;
+        for (int x = first; x < last; x += kColumns)
+            BlurLines(
+                plane.Row(0) + x, std::min(kColumns, last - x), plane.height, plane.width, radius, sums);
+    });
 }
 
 LocalBase::LocalBase(int width, int height, const Filter& filter, const ReadStops& readStops)
