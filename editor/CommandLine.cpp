@@ -13,7 +13,8 @@ Merges photographs of one scene, taken at different exposures, into one
 high-dynamic-range image. A dialog shows it and lets you tone it. It reads JPEG,
 PNG and TIFF files; without any it merges its samples.
 
-  --silent             merge with the usual settings; opens no dialog and needs no display
+  --silent             merge with the usual settings, without a dialog; so does every run
+                       that finds no display
   --depth 32|16|8      bits per sample of the result; 32 gives a float map, others a PNG.
                        In the dialog it can be changed
   --exposure TIME[,fN[,ISO]]
@@ -21,8 +22,9 @@ PNG and TIFF files; without any it merges its samples.
                        such as 1/125,f5.6,100 or 4,,100
   --ghost N            keep what moved as photograph N shows it, counted from 0;
                        only with --silent, since the dialog has a switch for it
-  --output FILE        write the result there, replacing an existing file;
-                       without --depth, .pfm means 32 bits and .png means 16.
+  --output FILE        write the result there, replacing an existing file; where no display
+                       is found, only --silent replaces one.
+                       Without --depth, .pfm means 32 bits and .png means 16.
                        Otherwise it goes to the current folder, under the name of
                        the first photograph or the next free one
   --result             print the merge's settings, one "key value" a line
@@ -123,7 +125,11 @@ Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::stri
         { "--exposure", {},
             [&](const std::string& text) { options.exposures.push_back(ExposureOption(text)); } },
         { "--ghost", {}, [&](const std::string& text) { options.ghost = Number("--ghost", text); } },
-        { "--output", {}, [&](const std::string& text) { options.output = text; } },
+        { "--output", {},
+            [&](const std::string& text) {
+                options.output = text;
+                options.mayReplace = true;
+            } },
         { "--result", [&] { options.printResult = true; }, {} },
         { "--help", [&] { options.help = true; }, {} },
         { "-h", [&] { options.help = true; }, {} },

@@ -15,6 +15,7 @@ struct Options {
     std::vector<std::string> photographs;
     std::vector<Exposure> exposures; ///< none, or one for each photograph
     std::string output; ///< empty: the result is named after the first photograph
+    bool mayReplace = false; ///< a file that already has that name
     int depth = 16; ///< bits of the result: 32, 16 or 8
     std::optional<int> ghost;
     bool silent = false;

@@ -11,7 +11,6 @@
 #include <unistd.h>
 
 #include <cstdlib>
-#include <stdexcept>
 
 namespace editor {
 
@@ -31,13 +30,14 @@ void LeaveNothingBehind()
 
 } // namespace
 
-void RequireDisplay()
+const char* OpenDisplay()
 {
     if (platform::CGGetActiveDisplayList().empty())
-        throw std::runtime_error("no display can be reached; --silent merges without a dialog");
+        return "no display can be reached";
     if (!platform::NSFontManager::sharedFontManager()->hasFonts())
-        throw std::runtime_error("no font is installed; --silent merges without a dialog");
+        return "no font is installed";
     std::atexit(LeaveNothingBehind);
+    return nullptr;
 }
 
 InterruptedDialogs::InterruptedDialogs()

@@ -6,9 +6,9 @@ class NSTimer;
 
 namespace editor {
 
-/// Fails when there is nobody who could see a dialog. A display that is lost later ends the program, with a
-/// word about it and without leftovers.
-void RequireDisplay();
+/// Answers why nobody could see a dialog, or null. A display that is lost later ends the program, with a word
+/// about it and without leftovers.
+const char* OpenDisplay();
 
 /// While one exists, an interrupt cancels whatever dialogs are open, as their user could.
 class InterruptedDialogs {

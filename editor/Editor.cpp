@@ -185,11 +185,11 @@ void NameResult(const Options& options, int depth, OutputFile& output)
 {
     const int named = options.output.empty() ? options.depth : DepthOfName(options.output);
     // In the dialog another depth may have been chosen than the name tells.
-    const bool isOther = named && (named == 32) != (depth == 32);
-    if (isOther)
+    if (named && (named == 32) != (depth == 32))
         output.SetExtension(depth == 32 ? ".pfm" : ".png");
     const std::string name = output.Finish();
-    if (isOther || options.output.empty())
+    std::error_code none;
+    if (!fs::equivalent(name, options.output, none))
         Tell(name);
 }
 
@@ -208,16 +208,31 @@ void Work(const Options& options, const std::function<void()>& work)
         WorkInView(work);
 }
 
-void Merge(const Options& options)
+/// Nobody can tone the picture then, nor agree to replace a file.
+void DoWithoutDialog(Options& options, const std::string& reason)
+{
+    // Whoever has chosen the platform expects its dialog.
+    if (!qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
+        throw std::runtime_error(reason + "; --silent merges without a dialog");
+    std::error_code unknown;
+    if (fs::exists(fs::symlink_status(options.output, unknown)))
+        throw std::runtime_error(reason + "; without a dialog, only --silent replaces " + options.output);
+    Complain(reason + "; merging with the usual settings, as --silent does");
+    options.silent = true;
+    options.mayReplace = false;
+}
+
+void Merge(Options options)
 {
     // The desktop's library keeps files there, too.
     const TemporaryFolder temporary;
-    if (!options.silent)
-        RequireDisplay();
+    const std::string name = OutputName(options);
+    if (const char* const obstacle = options.silent ? nullptr : OpenDisplay())
+        DoWithoutDialog(options, obstacle);
     MergeTask task;
     Work(options, [&] { task = LoadTask(options); });
-    OutputFile output(OutputName(options),
-        options.output.empty() ? OutputFile::EExisting::Kept : OutputFile::EExisting::Replaced);
+    OutputFile output(
+        name, options.mayReplace ? OutputFile::EExisting::Replaced : OutputFile::EExisting::Kept);
     CheckRoom(options, task.photographs[0], temporary, output);
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
     const ColourProfile profile = std::move(task.profile);

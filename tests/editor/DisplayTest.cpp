@@ -23,7 +23,7 @@ TEST(Display, LeavesNothingBehindWhenItIsLost)
     const auto lose = [&] {
         const TemporaryFolder temporary;
         const OutputFile output(folder.Path("a.png"));
-        RequireDisplay();
+        OpenDisplay();
         std::exit(1); // as the desktop's library does
     };
     EXPECT_EXIT(lose(), testing::ExitedWithCode(1), "^lumifuse: the display was lost\n$");

@@ -1,10 +1,13 @@
 #include "editor/Editor.h"
 #include "editor/FloatMap.h"
+#include "platform/desktop/NSApplication.h"
 #include "tests/editor/TestFiles.h"
 
 #include <gmock/gmock.h>
+#include <sanitizer/lsan_interface.h>
 
 #include <cmath>
+#include <cstdlib>
 
 using namespace testing;
 
@@ -71,6 +74,36 @@ TEST(Editor, LeavesNothingBehindWhenTheDesktopFails)
     char* const arguments[] = { photograph.data(), photograph.data() };
     EXPECT_EXIT(editor::Run(arguments), ExitedWithCode(1), "^lumifuse: .*platform plugin.*\n$");
     EXPECT_THAT(folder.Names(), IsEmpty());
+}
+
+TEST(Editor, MergesWithoutADisplayButReplacesNothing)
+{
+    const TestFolder folder;
+    std::vector<std::string> arguments = { "--output", folder.Path("merged.png") };
+    for (const char* const exposure : { "1", "4" }) {
+        const std::string name = folder.Path(exposure + std::string(".png"));
+        WritePng(name, { 1, 1, 1, 8, { 100 } });
+        arguments.insert(arguments.end(), { name, "--exposure", exposure });
+    }
+    unsetenv("QT_QPA_PLATFORM");
+    unsetenv("WAYLAND_DISPLAY");
+    setenv("DISPLAY", ":none", true);
+    {
+        // Qt leaks a few bytes for a display that it can't reach.
+        const __lsan::ScopedDisabler noLeakCheck;
+        platform::NSApplication::sharedApplication();
+    }
+    folder.Write("merged.png", "mine");
+    const Outcome refused = RunEditor(arguments);
+    EXPECT_EQ(refused.status, 1);
+    EXPECT_THAT(refused.errors, HasSubstr("only --silent replaces " + folder.Path("merged.png")));
+    EXPECT_EQ(ReadFile(folder.Path("merged.png")), "mine");
+
+    std::filesystem::remove(folder.Path("merged.png"));
+    const Outcome merged = RunEditor(arguments);
+    EXPECT_EQ(merged.status, 0);
+    EXPECT_THAT(merged.errors, MatchesRegex("lumifuse: no display can be reached[^\n]*\n"));
+    EXPECT_THAT(folder.Names(), ElementsAre("1.png", "4.png", "merged.png"));
 }
 
 /// Three exposures, two stops apart, of light that grows from left to right, through a camera that answers

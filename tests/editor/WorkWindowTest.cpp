@@ -16,7 +16,7 @@ using namespace editor;
 
 TEST(WorkInView, PassesFailuresOnAndCanBeCancelled)
 {
-    RequireDisplay();
+    OpenDisplay();
     EXPECT_THROW(WorkInView([] { throw std::length_error("too long"); }), std::length_error);
 
     auto* const user = platform::NSTimer::scheduledTimerWithTimeInterval(0.01, true, [](platform::NSTimer*) {
