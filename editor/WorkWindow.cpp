@@ -30,6 +30,7 @@ void WorkInView(const std::function<void()>& work)
     window.setMinimumWidth(kWidth);
     window.setAutoReset(false);
     window.setMinimumDuration(kMillisecondsUntilShown);
+    window.setValue(0); // only from here on does it count the time
     QObject::connect(&window, &QProgressDialog::canceled, Interrupt);
 
     QTimer timer;

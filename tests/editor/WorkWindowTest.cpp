@@ -14,20 +14,32 @@
 
 using namespace editor;
 
+namespace {
+
+QProgressDialog* ShownProgress()
+{
+    for (QWidget* const window : QApplication::topLevelWidgets()) {
+        if (auto* const progress = qobject_cast<QProgressDialog*>(window); progress && progress->isVisible())
+            return progress;
+    }
+    return nullptr;
+}
+
+} // namespace
+
 TEST(WorkInView, PassesFailuresOnAndCanBeCancelled)
 {
     OpenDisplay();
     EXPECT_THROW(WorkInView([] { throw std::length_error("too long"); }), std::length_error);
 
     auto* const user = platform::NSTimer::scheduledTimerWithTimeInterval(0.01, true, [](platform::NSTimer*) {
-        for (QWidget* const window : QApplication::topLevelWidgets()) {
-            if (auto* const progress = qobject_cast<QProgressDialog*>(window);
-                progress && progress->isVisible()) {
-                EXPECT_EQ(progress->labelText(), "Working");
-                progress->close();
-            }
+        if (QProgressDialog* const progress = ShownProgress()) {
+            EXPECT_EQ(progress->labelText(), "Working");
+            progress->close();
         }
     });
+    platform::NSTimer::scheduledTimerWithTimeInterval(2, false,
+        [](platform::NSTimer*) { EXPECT_TRUE(ShownProgress() || Interrupted()) << "it comes late"; });
     const auto work = [] {
         for (;;) {
             ShowProgress("Working", 0.5);
