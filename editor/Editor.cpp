@@ -177,7 +177,6 @@ void WriteResult(const host::Descriptor& result, int depth, const ColourProfile&
         WriteToned<uint16_t>(map, ToningOf(result), profile, output);
     else
         WriteToned<uint8_t>(map, ToningOf(result), profile, output);
-    EndProgress();
 }
 
 /// Gives the result its name, and tells it where the user hasn't chosen it.
@@ -238,8 +237,11 @@ void Merge(Options options)
     const ColourProfile profile = std::move(task.profile);
     task = {}; // the result needs the room
     const int depth = options.silent ? options.depth : DepthOf(result);
-    Work(options, [&] { WriteResult(result, depth, profile, output); });
-    NameResult(options, depth, output);
+    Work(options, [&] {
+        WriteResult(result, depth, profile, output);
+        NameResult(options, depth, output);
+        EndProgress();
+    });
     if (options.printResult)
         Print("--result", ResultText(result));
 }

@@ -1,5 +1,6 @@
 #include "editor/OutputFile.h"
 
+#include "editor/Terminal.h"
 #include "editor/Unfinished.h"
 #include "platform/files/Files.h"
 
@@ -131,6 +132,7 @@ std::string OutputFile::Finish()
     const bool replaces = fExisting == EExisting::Replaced && fs::exists(fPath);
     if (replaces && fsync(fFile) != 0) // a power cut mustn't cost both
         Fail(errno);
+    ThrowIfInterrupted(); // that may have taken a while
     // An existing file hands on its permissions; until then nobody else can read the new one.
     if (!replaces) {
         const mode_t mask = umask(0);

@@ -33,7 +33,7 @@ public:
     /// called so.
     void SetExtension(const std::string& extension);
 
-    /// Gives the file its name. Answers which.
+    /// Gives the file its name, unless the run is interrupted before. Answers which.
     std::string Finish();
 
 private:

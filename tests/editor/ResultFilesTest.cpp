@@ -4,6 +4,7 @@
 #include "editor/PhotographReader.h"
 #include "editor/PngWriter.h"
 #include "editor/TemporaryFolder.h"
+#include "editor/Terminal.h"
 #include "tests/editor/TestFiles.h"
 
 #include <gmock/gmock.h>
@@ -45,6 +46,17 @@ TEST(OutputFile, AppearsWholeOrNotAtAll)
     EXPECT_THAT(folder.Names(), ElementsAre("a-2.pfm", "a-3.pfm", "a.pfm", "b-2.pfm", "b.pfm"));
     EXPECT_THROW(OutputFile("/dev/null"), std::runtime_error);
     EXPECT_THROW(OutputFile(folder.Path("none/a.pfm")), std::runtime_error);
+}
+
+TEST(OutputFile, KeepsTheOlderOneWhenItIsCancelled)
+{
+    const TestFolder folder;
+    const std::string path = folder.Write("a.png", "old");
+    OutputFile file(path);
+    file.Write("new", 3);
+    Interrupt();
+    EXPECT_THROW(file.Finish(), Cancelled);
+    EXPECT_EQ(ReadFile(path), "old");
 }
 
 TEST(OutputFile, IsNeverSeenEmpty)
