@@ -5,7 +5,9 @@
 #include "platform/files/Files.h"
 
 #include <fcntl.h>
+#include <linux/limits.h>
 #include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -42,6 +44,30 @@ int RenameToNew(const std::string& from, const std::string& to)
     if (fs::exists(fs::symlink_status(to)))
         return EEXIST;
     return std::rename(from.c_str(), to.c_str()) == 0 ? 0 : errno;
+}
+
+/// Lets others do with a file what they may do with new ones in the folder, whose own list for that goes
+/// before the user's mask.
+bool ShareAsNew(int file, const fs::path& folder)
+{
+    std::string list(XATTR_SIZE_MAX, '\0');
+    const ssize_t size = getxattr(folder.c_str(), "system.posix_acl_default", list.data(), list.size());
+    if (size <= 0) {
+        const mode_t mask = umask(0);
+        umask(mask);
+        return fchmod(file, 0666 & ~mask) == 0;
+    }
+    struct stat listed { };
+    return fsetxattr(file, "system.posix_acl_access", list.data(), size_t(size), 0) == 0
+        && fstat(file, &listed) == 0 && fchmod(file, listed.st_mode & 0666) == 0;
+}
+
+/// Gives a file the group and the access list of one that was made in the folder.
+bool HandOnRights(int made, const fs::path& folder, int file)
+{
+    struct stat status { };
+    return fstat(made, &status) == 0 && fchown(file, uid_t(-1), status.st_gid) == 0
+        && ShareAsNew(file, folder) && fchmod(file, status.st_mode & 0777) == 0;
 }
 
 } // namespace
@@ -106,7 +132,7 @@ bool OutputFile::TakeOver(const std::string& path)
 {
     const int file = open(path.c_str(), O_RDWR | O_CLOEXEC);
     // It is claimed before other runs can find it. To replace the other one would wait for the disk.
-    if (file < 0 || !Claim(file, path)
+    if (file < 0 || !HandOnRights(fFile, Folder(), file) || !Claim(file, path)
         || renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, fTemporary.c_str(), RENAME_EXCHANGE) != 0) {
         close(file);
         return false;
@@ -134,11 +160,8 @@ std::string OutputFile::Finish()
         Fail(errno);
     ThrowIfInterrupted(); // that may have taken a while
     // An existing file hands on its permissions; until then nobody else can read the new one.
-    if (!replaces) {
-        const mode_t mask = umask(0);
-        umask(mask);
-        fchmod(fFile, 0666 & ~mask);
-    }
+    if (!replaces)
+        ShareAsNew(fFile, Folder());
     if (fExisting == EExisting::Replaced) {
         const fs::path written = fs::absolute(fTemporary);
         const platform::OSErr error

@@ -11,7 +11,9 @@
 
 #include <sys/inotify.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -19,6 +21,7 @@
 #include <fstream>
 #include <functional>
 #include <span>
+#include <tuple>
 
 using namespace editor;
 using namespace testing;
@@ -57,6 +60,47 @@ TEST(OutputFile, KeepsTheOlderOneWhenItIsCancelled)
     Interrupt();
     EXPECT_THROW(file.Finish(), Cancelled);
     EXPECT_EQ(ReadFile(path), "old");
+}
+
+TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
+{
+    const TestFolder folder;
+    const std::string shared = folder.Path("shared/");
+    std::filesystem::create_directory(shared);
+    if (geteuid() == 0) { // others can't give it to a group without being in one
+        ASSERT_EQ(chown(shared.c_str(), uid_t(-1), 7), 0);
+        std::filesystem::permissions(shared, std::filesystem::perms(02775));
+    }
+    const auto rights = [&](const std::string& name) {
+        struct stat status { };
+        stat((shared + name).c_str(), &status);
+        char list[100] = {};
+        getxattr((shared + name).c_str(), "system.posix_acl_access", list, sizeof list);
+        return std::tuple(status.st_mode, status.st_gid, std::string(list, sizeof list));
+    };
+    const auto expectAsOthers = [&] {
+        for (const char* const name : { "usual", "written", "moved" })
+            std::filesystem::remove(shared + name);
+        std::ofstream(shared + "usual");
+        for (const char* const name : { "written", "moved" }) {
+            for (const auto existing : { OutputFile::EExisting::Kept, OutputFile::EExisting::Replaced }) {
+                OutputFile file(shared + name, existing);
+                if (name == std::string("moved"))
+                    EXPECT_TRUE(file.TakeOver(folder.Write("map", "")));
+                file.Finish();
+                EXPECT_EQ(rights(name), rights("usual")) << name;
+            }
+        }
+    };
+    expectAsOthers();
+
+    // For new files there: the owner and one more group may do all, the folder's group may read
+    constexpr uint16_t kNobody = 0xFFFF;
+    const uint16_t list[] = { 2, 0, 1, 7, kNobody, kNobody, 4, 5, kNobody, kNobody, 8, 7, 9, 0, 16, 7,
+        kNobody, kNobody, 32, 0, kNobody, kNobody };
+    if (setxattr(shared.c_str(), "system.posix_acl_default", list, sizeof list, 0) != 0)
+        GTEST_SKIP() << "this disk has no access lists";
+    expectAsOthers();
 }
 
 TEST(OutputFile, IsNeverSeenEmpty)
