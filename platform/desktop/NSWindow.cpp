@@ -193,6 +193,9 @@ void NSWindow::FollowTitleHeight()
         return;
     NSRect rect = frame();
     const double gain = std::exchange(gTitleHeight, height) - height;
+    // The window manager has made it fit already.
+    if (fContentRect != fRectWhenShown)
+        return;
     if (!(fStyleMask & NSResizableWindowMask)) {
         rect.origin.y += gain;
         rect.size.height -= gain;

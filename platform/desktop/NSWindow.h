@@ -176,7 +176,8 @@ public:
     /// Takes the keys, without asking, from a view that leaves, or that has such a one in it.
     void ForgetResponder(const NSView& view);
     void SelectNextField(bool backwards);
-    /// Once the window manager has framed the window, it gets the frame that was asked for.
+    /// Once the window manager has framed the window, it gets the frame that was asked for, unless the
+    /// window manager has chosen another.
     void FollowTitleHeight();
     /// The content stays where it is when the menu bar comes or goes.
     void FollowMainMenu();
@@ -205,6 +206,8 @@ private:
     WindowPeer* fPeer;
     /// On the screen, in whole points.
     NSRect fContentRect;
+    /// What the window manager was asked for.
+    NSRect fRectWhenShown;
     NSView* fContentView = nullptr;
     NSWindowDelegate* fDelegate = nullptr;
     NSGraphicsContext* fGraphicsContext = nullptr;

@@ -147,6 +147,7 @@ void NSWindow::Appear()
     if (!fIsOnScreen)
         return;
     fPeer->ExpectChanges();
+    fRectWhenShown = fContentRect;
     fWidget->show();
     LetInputThrough(*fWidget->windowHandle());
     ActivateKeyWindow();
