@@ -32,14 +32,28 @@ constexpr std::u32string_view kApertureSigns = U"fF\u0192";
 
 /// A number as far as it was read.
 struct Digits {
-    void Take(char32_t character)
+    void Take(const char32_t* character)
     {
-        if (const int32_t digit = Teskar::DigitValue(character); digit >= 0) {
+        if (const int32_t digit = Teskar::DigitValue(*character); digit >= 0) {
             text += char('0' + digit);
-        } else if ((character == '.' || character == Teskar::GetDecimalChar()) && !hasMark) {
+        } else if (IsDecimalMark(character) && !hasMark) {
             text += '.';
             hasMark = true;
         }
+    }
+    /// Where the mark is a point, many still type a comma for it.
+    bool IsDecimalMark(const char32_t* character) const
+    {
+        const char32_t usual = Teskar::GetDecimalChar();
+        return *character == '.' || *character == usual
+            || (*character == ',' && usual == '.' && !GroupsThousands(character));
+    }
+    bool GroupsThousands(const char32_t* comma) const
+    {
+        const char32_t* end = comma + 1;
+        while (Teskar::DigitValue(*end) >= 0)
+            ++end;
+        return Value() != 0 && end - comma == 4;
     }
     double Value() const { return Teskar::StringToFloat(CString(text.c_str())); }
 
@@ -72,7 +86,7 @@ double ParseExposureTime(const CString& text)
     char32_t before = 0;
     for (const char32_t* character = text.AsUTF32(); *character; before = *character++) {
         if (*character != '/') {
-            part->Take(*character);
+            part->Take(character);
             continue;
         }
         if (kApertureSigns.find(before) != kApertureSigns.npos)

@@ -200,13 +200,22 @@ TEST(ExposureDialog, KnowsATypedEntry)
 
 TEST(ExposureSettings, ReadWhatPeopleWrite)
 {
+    setenv("LC_ALL", "en_US.UTF-8", true);
     const struct {
         const char* text;
         double value;
     } cases[] = { { "1/125", 0.008 }, { "0.5", 0.5 }, { "1/2.5", 0.4 }, { " 200 iso", 200 },
-        { "2.5.1", 2.51 }, { "", 0 }, { "1/0", 1 }, { "1/2/4", 0.5 }, { "f/5.6", 5.6 }, { "१/१२५", 0.008 } };
+        { "2.5.1", 2.51 }, { "", 0 }, { "1/0", 1 }, { "1/2/4", 0.5 }, { "f/5.6", 5.6 }, { "१/१२५", 0.008 },
+        { "0,5", 0.5 }, { "f/5,6", 5.6 }, { "0,125", 0.125 }, { "1/2,000", 0.0005 }, { "12,800 ISO", 12800 },
+        { "1,024,000", 1024000 } };
     for (const auto& c : cases)
         EXPECT_DOUBLE_EQ(ParseExposureTime(Teskar::CString().AssignUTF8(c.text)), c.value) << c.text;
+}
+
+TEST(ExposureSettings, KeepADecimalCommaBeforeThreeDigitsWhereItIsUsual)
+{
+    setenv("LC_ALL", "de_DE.UTF-8", true);
+    EXPECT_EQ(ParseExposureTime("2,125"), 2.125);
 }
 
 TEST(ExposureSettings, KeepAnExposureValue)
