@@ -142,6 +142,12 @@ void PSetEVDialog::InitializeExposures()
 {
     ExpInfo usual;
     GetExpInfo(usual);
+    const double time = usual.exposureTime;
+    // Most series differ in time alone. Of those that tell the rest, the first one decides.
+    for (uint32_t i = uint32_t(fInfos.size()); i > 0; --i)
+        usual = ToldExposure(*fPlugin.GetPiece(i - 1), usual);
+    usual.exposureTime = time;
+    ExpInfoToEV(usual);
     for (uint32_t i = 0; i < fInfos.size(); ++i)
         fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), usual);
     SetExpInfo(fInfos[0]);

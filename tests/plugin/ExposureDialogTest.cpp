@@ -17,11 +17,11 @@ using namespace Teskar::test;
 
 namespace {
 
-/// Three photographs that tell nothing of their exposure, or this
+/// Photographs that tell nothing of their exposure, or this
 class SilentPhotographs : public TestRun {
 public:
-    explicit SilentPhotographs(std::array<editor::SourceExposure, 3> exposures = {})
-        : TestRun(3, 96, 64, 8, [](int photograph, int, int x, int) {
+    explicit SilentPhotographs(std::vector<editor::SourceExposure> exposures = { {}, {}, {} })
+        : TestRun(int(exposures.size()), 96, 64, 8, [](int photograph, int, int x, int) {
             return uint16_t(std::lround(250 * std::exp2((x / 96.0 - 1) * 3 - photograph / 2.0)));
         })
     {
@@ -133,7 +133,7 @@ TEST(ExposureDialog, GivesTheKeysToTheFieldThatWasTypedInto)
 TEST(ExposureDialog, BeginsWithWhatThePhotographsTell)
 {
     const double aperture = host::ApertureValue(11);
-    SilentPhotographs run({ { { 1 / 30.0, aperture, 400 }, {}, { 1 / 320.0, aperture, 400 } } });
+    SilentPhotographs run({ { 1 / 30.0, aperture, 400 }, {}, { 1 / 320.0, aperture, 400 } });
     const int16_t result = run.Prepare([](PSetEVDialog& dialog) {
         Press(dialog, kProject_NextButton);
         Type(u"1/125");
@@ -150,6 +150,22 @@ TEST(ExposureDialog, BeginsWithWhatThePhotographsTell)
         EXPECT_EQ(piece.fISOValue, 400);
     }
     run.Call(host::kFinish);
+}
+
+TEST(ExposureDialog, BeginsWithTheFNumberAndSpeedThatAreToldFirst)
+{
+    SilentPhotographs run(
+        { {}, {}, { 1 / 320.0, host::ApertureValue(1.8), 1000 }, { 1 / 80.0, host::ApertureValue(8), 100 } });
+    run.Prepare([](PSetEVDialog& dialog) {
+        Type(u"1/30");
+        Press(dialog, kProject_NextButton);
+        Press(dialog, kProject_NextButton);
+        for (uint32_t i = 0; i < 2; ++i) {
+            EXPECT_DOUBLE_EQ(dialog.GetExposureValue(i), 1 / 30.0) << i;
+            EXPECT_DOUBLE_EQ(dialog.GetApertureValue(i), host::ApertureValue(1.8)) << i;
+            EXPECT_EQ(dialog.GetISOValue(i), 1000) << i;
+        }
+    });
 }
 
 TEST(ExposureDialog, RefusesWhatCantBeMerged)
