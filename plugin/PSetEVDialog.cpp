@@ -101,7 +101,7 @@ void PSetEVDialog::InitializeView()
     fCaption.ReplaceHatParam(1, Teskar::UInt32ToString(uint32_t(fInfos.size())));
     RequireControl<CStaticText>(*this, kProject_SrcFilename)
         .SetTrim(Teskar::ETextTrim::Middle, ERepaint::Never);
-    EnableControls();
+    ShowCurrent();
 }
 
 void PSetEVDialog::InitializeThumbnails()
@@ -109,14 +109,6 @@ void PSetEVDialog::InitializeThumbnails()
     const int32_t side = RequireControl<PEVThumbnail>(*this, kProject_EVThumbnail).GetView().Width();
     fPlugin.GetMerger()->LoadLayers(fPixmaps, side, PMerger::kLongerSide);
     fInfos.resize(fPixmaps.size());
-    ShowThumbnail();
-}
-
-void PSetEVDialog::ShowThumbnail()
-{
-    auto& thumbnail = RequireControl<PEVThumbnail>(*this, kProject_EVThumbnail);
-    thumbnail.SetPixmap(fPixmaps[fCurrent].get());
-    thumbnail.InvalidatePane();
 }
 
 void PSetEVDialog::InitializeExpPopups()
@@ -150,7 +142,18 @@ void PSetEVDialog::InitializeExposures()
     ExpInfoToEV(usual);
     for (uint32_t i = 0; i < fInfos.size(); ++i)
         fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), usual);
-    SetExpInfo(fInfos[0]);
+}
+
+void PSetEVDialog::ShowCurrent()
+{
+    auto& thumbnail = RequireControl<PEVThumbnail>(*this, kProject_EVThumbnail);
+    thumbnail.SetPixmap(fPixmaps[fCurrent].get());
+    thumbnail.InvalidatePane();
+    SetExpInfo(fInfos[fCurrent]);
+    // Nobody leaves the last one by Next.
+    if (fCurrent + 1 == fInfos.size() && fPlugin.GetPiece(fCurrent)->fExposure > 0)
+        EnterCurrent();
+    EnableControls();
 }
 
 void PSetEVDialog::EnableControls()
@@ -215,20 +218,23 @@ bool PSetEVDialog::AreAllEntered() const
 
 void PSetEVDialog::HandleNextPrev(bool isNext)
 {
-    // The first entry is where those begin that tell nothing.
-    const bool isFirstEntry = isNext && fCurrent == 0 && std::ranges::none_of(fInfos, &ExpInfo::isEntered);
+    const bool wasEntered = fInfos[fCurrent].isEntered;
     EnterCurrent();
-    if (isFirstEntry) {
-        ExpInfo start = fInfos[0];
-        start.isEntered = false;
-        for (uint32_t i = 1; i < fInfos.size(); ++i)
+    if (fCurrent == 0 && !wasEntered && fInfos[0].isEntered)
+        PassOnFirstEntry();
+    fCurrent += isNext ? 1 : -1;
+    ShowCurrent();
+    FocusField();
+}
+
+void PSetEVDialog::PassOnFirstEntry()
+{
+    ExpInfo start = fInfos[0];
+    start.isEntered = false;
+    for (uint32_t i = 1; i < fInfos.size(); ++i) {
+        if (!fInfos[i].isEntered)
             fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), start);
     }
-    fCurrent += isNext ? 1 : -1;
-    SetExpInfo(fInfos[fCurrent]);
-    ShowThumbnail();
-    EnableControls();
-    FocusField();
 }
 
 void PSetEVDialog::FocusField()

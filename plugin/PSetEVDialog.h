@@ -36,7 +36,7 @@ private:
     void InitializeExpPopups();
     /// Begins with what the photographs tell.
     void InitializeExposures();
-    void ShowThumbnail();
+    void ShowCurrent();
     /// Brings all that depends on the shown source and on what has been entered up to date.
     void EnableControls();
     void SetEntry(EEntry entry);
@@ -47,6 +47,8 @@ private:
     void EnterCurrent();
     bool AreAllEntered() const;
     void HandleNextPrev(bool isNext);
+    /// The first entry is where those begin that tell nothing.
+    void PassOnFirstEntry();
     /// Gives the keys to the field that was typed into last, or else to the first.
     void FocusField();
     /// Hands the entries to the sources.

@@ -138,7 +138,6 @@ TEST(ExposureDialog, BeginsWithWhatThePhotographsTell)
         Press(dialog, kProject_NextButton);
         Type(u"1/125");
         Press(dialog, kProject_NextButton);
-        Replace(*dialog.FindChildPane(kProject_ISO), u"400");
         Press(dialog, kProject_EVOKButton);
     });
     EXPECT_EQ(result, host::kSuccess);
