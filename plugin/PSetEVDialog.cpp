@@ -66,6 +66,7 @@ PSetEVDialog::PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin
     : CDialog(
         owner, kExposureDialogFeatures, Teskar::CWindowState(0, {}, Teskar::kUpperMiddle), kDialog_SetEV)
     , fPlugin(plugin)
+    , fTypedField(kProject_ExpTime)
 {
 }
 
@@ -180,6 +181,7 @@ void PSetEVDialog::SetEntry(EEntry entry)
     RequireControl<CRadioButton>(*this, kProject_UseExpTime).Set(entry == EEntry::ExposureTime);
     RequireControl<CRadioButton>(*this, kProject_UseEV).Set(entry == EEntry::ExposureValue);
     EnableControls();
+    FocusField();
 }
 
 void PSetEVDialog::GetExpInfo(ExpInfo& info) const

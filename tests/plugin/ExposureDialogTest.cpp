@@ -124,9 +124,23 @@ TEST(ExposureDialog, GivesTheKeysToTheFieldThatWasTypedInto)
         EXPECT_EQ(dialog.GetExposureValue(1), 0.5);
         // The field isn't there any more.
         Click(*dialog.FindChildPane(kProject_UseEV));
+        Type(u"5");
         Press(dialog, kProject_NextButton);
+        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(1), std::exp2(5 - 9) / 100);
         Type(u"7");
         EXPECT_DOUBLE_EQ(dialog.GetExposureValue(2), std::exp2(7 - 9) / 100);
+    });
+}
+
+TEST(ExposureDialog, GivesTheKeysToTheFirstFieldUntilOneIsTypedInto)
+{
+    SilentPhotographs run;
+    run.Prepare([](PSetEVDialog& dialog) {
+        PressKey(kCode_Return);
+        Press(dialog, kProject_NextButton);
+        Type(u"1/2");
+        Press(dialog, kProject_NextButton);
+        EXPECT_EQ(dialog.GetExposureValue(1), 0.5);
     });
 }
 
