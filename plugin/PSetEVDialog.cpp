@@ -271,7 +271,7 @@ void PSetEVDialog::DoOK()
     if (!AreAllEntered())
         return;
     TellExposures();
-    if (fPlugin.LacksExposureData()) {
+    if (fInfos.size() > 1 && fPlugin.LacksExposureData()) {
         ShowMergeAlert(fPlugin.GetExposureRange() > host::kWidestRange
                 ? "$$$/Project/Lumifuse/SetEV/TooFarApart=These exposures are impossibly far apart."
                 : "$$$/Project/Lumifuse/SetEV/Alike=The photographs can't all be exposed alike.",

@@ -216,6 +216,17 @@ TEST(ExposureDialog, RefusesWhatCantBeMerged)
     }
 }
 
+TEST(ExposureDialog, LetsASinglePhotographPass)
+{
+    SilentPhotographs run({ { 1 / 30.0, 4, 100 } });
+    const int16_t result = run.Prepare([](PSetEVDialog& dialog) {
+        Press(dialog, kProject_EVOKButton);
+        EXPECT_TRUE(dialog.WasOKed());
+    });
+    EXPECT_EQ(result, host::kSuccess);
+    run.Call(host::kFinish);
+}
+
 TEST(ExposureDialog, KnowsATypedEntry)
 {
     SilentPhotographs run;
