@@ -100,11 +100,10 @@ bool ParseExposure(std::string_view text, Exposure& exposure)
         field = text.substr(0, comma);
         text.remove_prefix(comma == std::string_view::npos ? text.size() : comma + 1);
     }
-    if (fields[1].starts_with('f'))
-        fields[1].remove_prefix(1);
     exposure = {};
     return text.empty() && ParseTime(fields[0], exposure.time)
-        && (fields[1].empty() || ParsePositive(fields[1], exposure.fNumber))
+        && (fields[1].empty()
+            || (fields[1].starts_with('f') && ParsePositive(fields[1].substr(1), exposure.fNumber)))
         && (fields[2].empty() || ParsePositive(fields[2], exposure.iso));
 }
 

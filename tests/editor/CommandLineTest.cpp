@@ -77,6 +77,7 @@ TEST(CommandLine, RefusesWrongUse)
         { "--exposure", "1,f4,100,7", "--exposure", "1" },
         { "--exposure", "nan", "--exposure", "1" },
         { "--exposure", "1,fast", "--exposure", "1" },
+        { "--exposure", "2,5", "--exposure", "1" },
     };
     for (auto arguments : cases) {
         arguments.push_back("--silent");
