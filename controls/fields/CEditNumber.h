@@ -71,6 +71,7 @@ protected:
     void Changed() override;
     bool Entered() override;
     bool IsValidKey(const CKeyboardMessage& key) const override;
+    bool IsOneWord() const override { return true; }
     bool PreprocessKey(const CKeyboardMessage& key, bool& pass) override;
     /// Answers whether the user was told.
     virtual bool AlertOutOfRange();

@@ -145,6 +145,8 @@ protected:
     /// Whether the key is the owner's.
     virtual bool IsPassKey(const CKeyboardMessage& key) const;
     virtual bool IsValidKey(const CKeyboardMessage&) const { return true; }
+    /// Whether a double click selects the whole text.
+    virtual bool IsOneWord() const { return false; }
     /// Answers whether the field has handled the key itself; `pass` gives it to the owner all the same.
     virtual bool PreprocessKey(const CKeyboardMessage& key, bool& pass);
 

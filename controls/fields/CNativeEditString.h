@@ -34,6 +34,8 @@ public:
         return answer;
     }
 
+    bool isOneWord() const override { return fEdit && fEdit->IsOneWord(); }
+
     bool textShouldEndEditing() override
     {
         bool answer = true;

@@ -22,6 +22,7 @@ protected:
     bool Entered() override;
     bool SendEnteredCommand() override;
     bool IsValidKey(const CKeyboardMessage& key) const override;
+    bool IsOneWord() const override { return true; }
 
 private:
     CComboBox& fComboBox;

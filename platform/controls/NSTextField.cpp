@@ -60,6 +60,7 @@ void NSTextField::MakeText()
                 Guarded([&] { answer = shouldInsertText(composed); });
                 return answer;
             },
+        .isOneWord = [this] { return isOneWord(); },
     };
     if (fIsScrollable || fSecrecy == Secrecy::Secret)
         fText = TextPeer::MakeLine(Widget(), fSecrecy == Secrecy::Secret, callbacks);

@@ -64,6 +64,8 @@ public:
     virtual void textDidChange() { }
     /// False keeps out what an input method has composed, and the text as it was before.
     virtual bool shouldInsertText(const std::string& /*text*/) { return true; }
+    /// Whether a double click selects the whole text.
+    virtual bool isOneWord() const { return false; }
     /// False keeps the keys in the field.
     virtual bool textShouldEndEditing() { return true; }
     /// Answers true for a command that the field takes itself.

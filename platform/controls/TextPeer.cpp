@@ -76,7 +76,11 @@ void Prepare(QWidget& text)
 
 class Line : public QLineEdit {
 public:
-    using QLineEdit::QLineEdit;
+    Line(QWidget* parent, std::function<bool()> isOneWord)
+        : QLineEdit(parent)
+        , fIsOneWord(std::move(isOneWord))
+    {
+    }
 
     /// What is secret can't be taken along, and cutting it would only delete it.
     static bool CanCut(const QLineEdit& line) { return line.echoMode() == Normal && !line.isReadOnly(); }
@@ -90,6 +94,28 @@ public:
             QLineEdit::keyPressEvent(event);
     }
 
+    void mousePressEvent(QMouseEvent* event) override
+    {
+        QLineEdit::mousePressEvent(event);
+        // A third click selects everything again.
+        fKeepsSelection = fKeepsSelection && selectedText() == text();
+    }
+
+    void mouseDoubleClickEvent(QMouseEvent* event) override
+    {
+        QLineEdit::mouseDoubleClickEvent(event);
+        fKeepsSelection = event->button() == Qt::LeftButton && fIsOneWord();
+        if (fKeepsSelection)
+            selectAll();
+    }
+
+    /// Where a double click selects everything, that stays so if the mouse slips before the release.
+    void mouseMoveEvent(QMouseEvent* event) override
+    {
+        if (!fKeepsSelection)
+            QLineEdit::mouseMoveEvent(event);
+    }
+
     /// A text that is too long shows how it begins once its editing has ended.
     void focusOutEvent(QFocusEvent* event) override
     {
@@ -97,6 +123,10 @@ public:
         if (event->reason() != Qt::ActiveWindowFocusReason && event->reason() != Qt::PopupFocusReason)
             setCursorPosition(0);
     }
+
+private:
+    std::function<bool()> fIsOneWord;
+    bool fKeepsSelection = false;
 };
 
 void End(QWidget* text)
@@ -293,7 +323,7 @@ private:
 
 std::unique_ptr<TextPeer> TextPeer::MakeLine(QWidget* parent, bool isSecret, Callbacks callbacks)
 {
-    auto* line = new Line(parent);
+    auto* line = new Line(parent, std::move(callbacks.isOneWord));
     Prepare(*line);
     if (isSecret)
         line->setEchoMode(QLineEdit::Password);

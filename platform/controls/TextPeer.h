@@ -20,6 +20,8 @@ public:
         std::function<void()> changed;
         /// Whether the text takes what an input method has composed
         std::function<bool(const std::string&)> accepts;
+        /// Whether a double click selects the whole text
+        std::function<bool()> isOneWord;
     };
     static std::unique_ptr<TextPeer> MakeLine(QWidget* parent, bool isSecret, Callbacks callbacks);
     static std::unique_ptr<TextPeer> MakePage(QWidget* parent, Callbacks callbacks);

@@ -3,6 +3,7 @@
 #include "controls/buttons/CPushButton.h"
 #include "controls/fields/CEditNumber.h"
 #include "controls/fields/TextFocus.h"
+#include "controls/popups/CComboBox.h"
 #include "layout/CJorvane.h"
 #include "platform/controls/NSControl.h"
 #include "views/panes/CCasePane.h"
@@ -240,6 +241,38 @@ TEST(CEditString, IsEditedByKeysWithoutCharacters)
         Press(kCode_Left);
         Press(kForwardDelete);
         EXPECT_EQ(field->GetString().View(), "24");
+    }
+}
+
+TEST(CEditString, DoubleClicksSelectAWordAndAllOfANumber)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditNumber& amount = AddNumber(window, 0, { kNumber_Decimal, 2 }, 1.5, 0, 99);
+    CEditString& name = AddText(window, 1, kName);
+    auto& time
+        = *new CComboBox(window, { 10, 70, 150, 94 }, {}, {}, kNote, kCombo_Editable, window.ControlFont());
+    name.SetString("one two");
+    time.SetString("1/60");
+    Serve();
+    const struct {
+        CEditString& field;
+        /// How far the mouse slips before the second release
+        double slip;
+        const char* text;
+    } cases[] = {
+        { amount, 60, "8" },
+        { *time.FindChild<CEditString>(kComboBox_Edit), 60, "8" },
+        { name, 0, "one 8" },
+    };
+    for (const auto& c : cases) {
+        const platform::NSPoint place = PlaceIn(c.field);
+        platform::test::Click(place);
+        platform::test::PressMouse(place);
+        platform::test::MoveMouse({ place.x - c.slip, place.y });
+        platform::test::ReleaseMouse({ place.x - c.slip, place.y });
+        Type(u"8");
+        EXPECT_EQ(c.field.GetString().View(), c.text);
     }
 }
 
