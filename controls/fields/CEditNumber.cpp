@@ -222,11 +222,16 @@ bool CEditNumber::Entered()
     SetValue(RawValue());
     if (IsEntering())
         return true;
-    const CEntering entering(*this);
     const bool answer = isInRange || !AlertOutOfRange();
+    ReportEntry();
+    return answer;
+}
+
+void CEditNumber::ReportEntry()
+{
+    const CEntering entering(*this);
     if (ID() != kID_NULL)
         Report(kValue_Entered, fValue, fValue, fValue);
-    return answer;
 }
 
 bool CEditNumber::ConfirmSurrender(bool force)
@@ -236,6 +241,7 @@ bool CEditNumber::ConfirmSurrender(bool force)
     SetValue(RawValue());
     if (force || !AlertOutOfRange())
         return true;
+    ReportEntry();
     TakeKeys();
     return false;
 }

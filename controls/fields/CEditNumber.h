@@ -81,6 +81,7 @@ private:
     void SetFormatOption(ENumberFormat option, bool on);
     void Unmix();
     void Report(int32_t action, CNumber current, CNumber old, CNumber first);
+    void ReportEntry();
 
     CNumber fValue;
     CNumber fMinimum;

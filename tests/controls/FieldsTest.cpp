@@ -480,10 +480,7 @@ TEST(CEditNumber, TellsTheUserOnceThatHeWentTooFar)
             testing::HasSubstr("between 0 and 10"));
         EXPECT_TRUE(amount.IsBullseye());
         EXPECT_EQ(amount.GetString().View(), "10");
-        if (clicks) {
-            EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kAmount, kValue_Entered, 10, 10, 10)));
-        }
-        EXPECT_THAT(window.Take(), IsEmpty());
+        EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kAmount, kValue_Entered, 10, 10, 10)));
         EXPECT_FALSE(platform::test::TakeAnswer());
         Click(note);
         EXPECT_TRUE(note.IsBullseye());
