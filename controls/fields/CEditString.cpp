@@ -268,7 +268,7 @@ void CEditString::DoEditOn()
 
 void CEditString::DoEditOff()
 {
-    fMayLeave.Set(Entered());
+    fMayLeave.Set(Enter());
 }
 
 void CEditString::Changed()
@@ -301,6 +301,14 @@ bool CEditString::Entered()
     return true;
 }
 
+bool CEditString::Enter()
+{
+    const bool isAccepted = Entered();
+    if (isAccepted && Editor())
+        Editor()->forgetUndo();
+    return isAccepted;
+}
+
 bool CEditString::SendEnteredCommand()
 {
     return ID() != kID_NULL && SendCommand(CCommandMessage(this, ID()));
@@ -322,7 +330,7 @@ bool CEditString::ShouldEndEditing()
 {
     // While the text is being edited, an older answer is about another attempt.
     if (fIsEditing || fMayLeave.IsUnasked())
-        fMayLeave.Set(Entered());
+        fMayLeave.Set(Enter());
     if (!fMayLeave.IsRefused())
         return true;
     fMayLeave.Forget();

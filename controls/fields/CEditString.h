@@ -214,6 +214,8 @@ private:
     bool TakesComposed(const CString& text) const;
     bool ShouldEndEditing();
 
+    /// Once it is entered, typing can't be undone any more.
+    bool Enter();
     void PassToOwner(const CKeyboardMessage& key);
     THandlerStatus HandleRawKey(const CKeyboardMessage& key);
     THandlerStatus HandleCharacter(CKeyboardMessage key);

@@ -131,7 +131,7 @@ bool CEditString::PreprocessKey(const CKeyboardMessage& key, bool& pass)
         if (key.ID() != kMsg_KeyChar || isNewLine || !(IsReturn(key.Key()) || IsEnter(key.Key())))
             return false;
         // When nobody wants the field's command, the dialog's button gets the key.
-        pass = Entered() && !SendEnteredCommand();
+        pass = Enter() && !SendEnteredCommand();
     }
     return true;
 }

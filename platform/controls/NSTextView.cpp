@@ -99,6 +99,13 @@ void NSTextView::undo()
         fText->Undo();
 }
 
+void NSTextView::forgetUndo()
+{
+    // It would break off an input method that is composing.
+    if (fText && !hasMarkedText())
+        fText->ForgetUndo();
+}
+
 void NSTextView::cut()
 {
     if (fText)

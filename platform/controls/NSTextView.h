@@ -42,6 +42,8 @@ public:
 
     bool canUndo() const;
     void undo();
+    /// What has been typed so far can't be undone any more.
+    void forgetUndo();
     void cut();
     void copy();
     void paste();

@@ -198,6 +198,13 @@ public:
     void Insert(const std::u16string& text) override { fLine->insert(QString::fromStdU16String(text)); }
     bool CanUndo() const override { return fLine && fLine->isUndoAvailable(); }
     void Undo() override { fLine->undo(); }
+    void ForgetUndo() override
+    {
+        // Only a text that is set ends a line's history, and it takes the selection along.
+        const NSRange selection = Selection();
+        fLine->setText(fLine->text());
+        Select(selection.location, selection.length);
+    }
     void Copy() override { fLine->copy(); }
     void Paste() override { fLine->paste(); }
     void Cut() override
@@ -272,6 +279,7 @@ public:
     }
     bool CanUndo() const override { return fPage && fPage->document()->isUndoAvailable(); }
     void Undo() override { fPage->undo(); }
+    void ForgetUndo() override { fPage->document()->clearUndoRedoStacks(); }
     void Cut() override { fPage->cut(); }
     void Copy() override { fPage->copy(); }
     void Paste() override { fPage->paste(); }

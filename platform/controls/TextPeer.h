@@ -45,6 +45,7 @@ public:
     virtual void Insert(const std::u16string& text) = 0;
     virtual bool CanUndo() const = 0;
     virtual void Undo() = 0;
+    virtual void ForgetUndo() = 0;
     virtual void Cut() = 0;
     virtual void Copy() = 0;
     virtual void Paste() = 0;

@@ -276,6 +276,33 @@ TEST(CEditString, DoubleClicksSelectAWordAndAllOfANumber)
     }
 }
 
+TEST(CEditString, TakesBackOnlyWhatIsntEnteredYet)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditNumber& amount = AddNumber(window, 0, {}, 5, 0, 999);
+    CEditString& name = AddText(window, 1, kName);
+    CEditString& note = AddText(window, 2, kNote, kEdit_MultiLine);
+    name.SetString("5");
+    note.SetString("5");
+    Serve();
+    for (CEditString* field : { static_cast<CEditString*>(&amount), &name, &note }) {
+        Click(*field);
+        field->SelectAll();
+        Type(u"12");
+        field->DoUndo();
+        EXPECT_EQ(field->GetString().View(), "5");
+        Type(u"12");
+        Press(kEnter);
+        EXPECT_FALSE(field->CanUndo());
+        Type(u"3");
+        EXPECT_TRUE(field->CanUndo());
+        Press(kTab);
+        Click(*field);
+        EXPECT_FALSE(field->CanUndo());
+    }
+}
+
 TEST(CEditString, GrowsWithItsTextWhereALayoutSetsNoLimits)
 {
     ControlsProcess process;
