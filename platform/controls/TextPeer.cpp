@@ -129,10 +129,13 @@ private:
     bool fKeepsSelection = false;
 };
 
-void End(QWidget* text)
+void End(QWidget* text, QObject* composition)
 {
     if (!text)
         return;
+    // Its open context menu or an input method may still change the text.
+    text->blockSignals(true);
+    text->removeEventFilter(composition);
     text->hide();
     text->setParent(nullptr);
     text->deleteLater();
@@ -157,7 +160,7 @@ public:
     ~LinePeer() override
     {
         if (fIsOwned)
-            End(fLine);
+            End(fLine, fComposition);
     }
 
     QWidget* Widget() const override { return fLine; }
@@ -235,7 +238,7 @@ public:
         page.setTabChangesFocus(false);
         page.setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     }
-    ~PagePeer() override { End(fPage); }
+    ~PagePeer() override { End(fPage, fComposition); }
 
     QWidget* Widget() const override { return fPage; }
     std::u16string Text() const override { return fPage->toPlainText().toStdU16String(); }

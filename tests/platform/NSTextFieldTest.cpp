@@ -259,6 +259,26 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     secret.release();
 }
 
+TEST_F(TextField, MayEndWhileItsContextMenuIsOpen)
+{
+    for (const bool isScrollable : { true, false }) {
+        auto& field = *new Field({ { 0, 80 }, { 300, 30 } });
+        field.setScrollable(isScrollable);
+        field.setStringValue("text");
+        content.addSubview(&field);
+        const NSPoint place{ 150, 205 };
+        Click(place);
+        field.currentEditor()->selectAll();
+        field.currentEditor()->copy();
+        test::PressMouse(place, 1);
+        test::ReleaseMouse(place, 1);
+        Serve();
+        field.removeFromSuperview();
+        field.release();
+        Type(u"p");
+    }
+}
+
 TEST_F(TextField, LeavesWheelAndDropsToTheContent)
 {
     content.registerForDraggedTypes({ NSFilenamesPboardType });
