@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 namespace Teskar {
 
@@ -104,7 +105,6 @@ void CEditString::Construct()
     });
     InitializeControl(CRetained<platform::NSControl>(field.Get()));
     field->setEnabled(IsActive() && IsAble());
-    UpdateWidgetColors();
 }
 
 void CEditString::DestructPane() noexcept
@@ -489,6 +489,9 @@ CBrush CEditString::GetEraser(CPointL* origin) const
 
 void CEditString::Draw(const CViewState& state)
 {
+    // The constructor was too early to ask a derived class.
+    if (!std::exchange(fHasAskedColors, true))
+        UpdateWidgetColors();
     PaintBehind(state);
     CSystemPort* port = state.GetDrawPort();
     if (port && !HasOption(kEdit_NoFrame)) {

@@ -233,6 +233,7 @@ private:
     bool fIsEditing = false;
     bool fIsSilent = false;
     bool fIsEntering = false;
+    bool fHasAskedColors = false;
     CLeaveAnswer fMayLeave;
 };
 

@@ -534,6 +534,24 @@ TEST(CEditString, ShowsWithItsPageWhicheverWasOpen)
     }
 }
 
+TEST(CEditString, ShowsTheColorsThatItsClassGives)
+{
+    struct Colored : CEditString {
+        using CEditString::CEditString;
+        bool GetTextColors(CColor& text, CColor& background, CColor&) const override
+        {
+            text = CColor(0xFFFFFFFF);
+            background = CColor(0xFF204060);
+            return true;
+        }
+    };
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    new Colored(
+        window, { 10, 10, 150, 34 }, {}, {}, {}, kName, {}, window.ControlFont(), ETextAlign::Left, 0);
+    EXPECT_THAT(Pixels(window), testing::Contains(0xFF204060));
+}
+
 TEST(CEditString, StaysInSightWhileItsWindowGrows)
 {
     ControlsProcess process;
