@@ -24,6 +24,15 @@ TEST_P(MainDialogOnScreen, FillsIt)
     EXPECT_EQ(result, host::kUserCanceled);
 }
 
+TEST(MainDialog, KeepsItsButtonsInReachOnALowScreen)
+{
+    DialogRun run({ .screen = { 960, 540 } });
+    run.Run([](PDialog& dialog) {
+        Teskar::test::Click(*dialog.FindChildPane(Project::kProject_CancelButton));
+        EXPECT_TRUE(dialog.IsClosing());
+    });
+}
+
 TEST(MainDialog, IsCancelledByARequestToClose)
 {
     using namespace Teskar::test;
