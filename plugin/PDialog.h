@@ -106,6 +106,8 @@ private:
     // Undo and presets
     /// Makes what has changed since the last state one step of undo. To be called before the next change.
     void SaveUndoState();
+    /// Switching ghost removal is no step of its own, so the record and all states follow it.
+    void RecordDeghosting();
     bool HasNewToning() const;
     bool CanUndo() const { return fUndoStack.size() > 1 || HasNewToning(); }
     void HandleUndo();

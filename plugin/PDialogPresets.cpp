@@ -1,5 +1,4 @@
 #include "app/CValueMessage.h"
-#include "controls/buttons/CCheckButton.h"
 #include "controls/popups/CRadioPopup.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "plugin/DialogIds.h"
@@ -36,6 +35,15 @@ bool IsSameToning(const host::ToningVars& a, const host::ToningVars& b)
 
 } // namespace
 
+void PDialog::RecordDeghosting()
+{
+    const uint8_t isOn = Merger().GetDeghostingReference() >= 0;
+    if (std::exchange(Merger().GetToningVars().deghost, isOn) == isOn)
+        return;
+    for (host::ToningVars& state : fUndoStack)
+        state.deghost = isOn;
+}
+
 bool PDialog::HasNewToning() const
 {
     return fUndoStack.empty() || !IsSameToning(Merger().GetToningVars(), fUndoStack.back());
@@ -43,6 +51,7 @@ bool PDialog::HasNewToning() const
 
 void PDialog::SaveUndoState()
 {
+    RecordDeghosting();
     if (HasNewToning())
         fUndoStack.push_back(Merger().GetToningVars());
 }
@@ -52,15 +61,12 @@ void PDialog::HandleUndo()
     SaveUndoState();
     if (!CanUndo())
         return;
-    const bool wasDeghosted = fUndoStack.back().deghost;
     fUndoStack.pop_back();
     SelectCustomPreset();
     host::ToningVars& vars = Merger().GetToningVars();
     vars = fUndoStack.back();
     LoadToningVars(vars);
-    // The user switches ghost removal without leaving a state.
-    if (wasDeghosted != bool(vars.deghost))
-        FollowDeghosting(vars.deghost);
+    FollowDeghosting(vars.deghost);
     ShowNewToning();
 }
 
@@ -159,18 +165,10 @@ void PDialog::LoadPreset()
 
 void PDialog::SavePreset()
 {
-    host::ToningVars& vars = Merger().GetToningVars();
-    const uint8_t deghost = RequireControl<Teskar::CCheckButton>(*this, kProject_Deghost).IsOn();
-    const uint8_t former = std::exchange(vars.deghost, deghost);
-    if (!Merger().SavePresetToningVars()) {
-        vars.deghost = former;
+    if (!Merger().SavePresetToningVars())
         return;
-    }
-    // It is no change that could be undone.
-    for (host::ToningVars& state : fUndoStack)
-        state.deghost = deghost;
     InitializePresetMenu();
-    SelectPreset(fPresets.OfPreset(uint32_t(vars.presetIndex)));
+    SelectPreset(fPresets.OfPreset(uint32_t(Merger().GetToningVars().presetIndex)));
 }
 
 void PDialog::DeleteCurrentPreset()

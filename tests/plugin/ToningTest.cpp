@@ -169,6 +169,21 @@ TEST(Toning, IsTakenBackChangeByChange)
     }
 }
 
+TEST(Toning, OfGhostsComesBackWithUndo)
+{
+    DialogRun run;
+    run.Run([](PDialog& dialog) {
+        const User user{ dialog };
+        const auto& box = user.Find<Teskar::CCheckButton>(kProject_Deghost);
+        Click(box, 0.05);
+        user.Choose(kProject_PresetMenu, 0);
+        EXPECT_FALSE(box.IsOn());
+        user.Undo();
+        EXPECT_TRUE(box.IsOn());
+        EXPECT_GE(PLumifuseUIPlugin::Get()->GetMerger()->GetDeghostingReference(), 0);
+    });
+}
+
 TEST(Toning, IsResetWhileAltIsHeld)
 {
     DialogRun run;
@@ -215,6 +230,8 @@ TEST(Toning, IsKeptInPresets)
             command(kCmnd_SavePreset);
             EXPECT_EQ(user.Preset(), name);
         };
+        const auto& ghosts = user.Find<Teskar::CCheckButton>(kProject_Deghost);
+        Click(ghosts, 0.05);
         user.Enter(kProject_Shadow, u"40");
         save("Evening");
         user.Enter(kProject_Shadow, u"60");
@@ -224,12 +241,14 @@ TEST(Toning, IsKeptInPresets)
 
         user.Choose(kProject_PresetMenu, 0);
         EXPECT_EQ(Toning().shallow, 0);
+        EXPECT_FALSE(ghosts.IsOn());
         user.Choose(kProject_PresetMenu, 2);
         EXPECT_EQ(user.Preset(), "Dazzling");
         EXPECT_EQ(Toning().brightness, 5) << "as far as the slider goes";
         user.Choose(kProject_PresetMenu, 3);
         EXPECT_EQ(user.Preset(), "Evening");
         EXPECT_EQ(Toning().shallow, 40);
+        EXPECT_TRUE(ghosts.IsOn());
 
         const auto& list = user.Find<Teskar::CRadioPopup>(kProject_PresetMenu);
         const uint32_t count = list.ItemCount();
