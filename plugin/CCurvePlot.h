@@ -104,8 +104,11 @@ private:
         float last;
     };
     CRoom RoomBetween(int32_t before, int32_t after) const;
-    void MoveSelectedPoint(const Teskar::CPointL& distance);
+    /// What becomes of a point that would leave the room that it has
+    enum class EAtEdge { Remove, Stop };
+    void MoveSelectedPoint(const Teskar::CPointL& distance, EAtEdge atEdge = EAtEdge::Remove);
     bool MovePoint(int32_t index, const Teskar::CPointL& distance);
+    void StepPoint(int32_t index, const Teskar::CPointL& distance);
     void RemoveCurvePoint(int32_t index);
     void RemoveSelectedPoints();
     int32_t LastIndex() const { return int32_t(fPoints.size()) - 1; }

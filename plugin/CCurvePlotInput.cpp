@@ -166,17 +166,21 @@ CCurvePlot::CRoom CCurvePlot::RoomBetween(int32_t before, int32_t after) const
         after <= LastIndex() ? fPoints[after].x - kLeastDistance : float(kLevels - 1) };
 }
 
-void CCurvePlot::MoveSelectedPoint(const CPointL& distance)
+void CCurvePlot::MoveSelectedPoint(const CPointL& distance, EAtEdge atEdge)
 {
     // Of neighbours that move together, the one ahead makes room for the next.
     const int32_t step = distance.x > 0 ? -1 : 1;
     for (int32_t index = step > 0 ? 0 : LastIndex(); index >= 0 && index <= LastIndex(); index += step) {
-        if (!std::ranges::count(fSelection, index) || MovePoint(index, distance))
+        if (!std::ranges::count(fSelection, index))
             continue;
-        std::erase(fSelection, index);
-        RemoveCurvePoint(index);
-        // The next one has moved up.
-        index -= step > 0;
+        if (atEdge == EAtEdge::Stop) {
+            StepPoint(index, distance);
+        } else if (!MovePoint(index, distance)) {
+            std::erase(fSelection, index);
+            RemoveCurvePoint(index);
+            // The next one has moved up.
+            index -= step > 0;
+        }
     }
     UpdateCurve();
 }
@@ -197,6 +201,17 @@ bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
     point.x = float(to.x);
     point.y = float(ToLevel(to.y));
     return true;
+}
+
+/// Moves a point as far as the edges and its neighbours let it. They may be too near already.
+void CCurvePlot::StepPoint(int32_t index, const CPointL& distance)
+{
+    QVCurvePoint& point = fPoints[index];
+    const auto [first, last] = RoomBetween(index - 1, index + 1);
+    const int32_t back = std::min(int32_t(first - point.x), 0);
+    const int32_t ahead = std::max(int32_t(last - point.x), 0);
+    point.x += float(std::clamp(distance.x, back, ahead));
+    point.y = float(ToLevel(int32_t(point.y) + distance.y));
 }
 
 /// A selected point that is removed leaves its place in the selection to the one that follows.
@@ -251,7 +266,8 @@ bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
             return false;
         const int32_t step = modifiers.Shift() ? kCoarseStep : 1;
         MoveSelectedPoint({ step * (key.IsRightArrowKey() - key.IsLeftArrowKey()),
-            step * (key.IsUpArrowKey() - key.IsDownArrowKey()) });
+                              step * (key.IsUpArrowKey() - key.IsDownArrowKey()) },
+            EAtEdge::Stop);
         // A key that is held repeats; what has become of the curve is told when it is released.
         fIsNudged = true;
         return true;

@@ -200,6 +200,27 @@ TEST(ToningCurve, LosesNoPointThatMovesSideways)
     });
 }
 
+TEST(ToningCurve, LosesNoPointToArrowKeys)
+{
+    PlayAtCurve([](Editor& editor) {
+        const auto hold = [](uint16_t key) {
+            for (int i = 0; i < 30; ++i)
+                platform::test::PressKey(key, platform::NSShiftKeyMask);
+            PressKey(key);
+        };
+        const Step steps[] = {
+            { "up to the edge", [&] { editor.Press(100, 100), editor.Press(180, 180), hold(kCode_Up); },
+                "0,0 100,100 180,255 255,255", "70 100" },
+            { "down to the other", [&] { hold(kCode_Down); }, "0,0 100,100 180,0 255,255", "70 0" },
+            { "to a neighbour", [&] { hold(kCode_Left); }, "0,0 100,100 102,0 255,255", "41 0" },
+            { "to the end", [&] { hold(kCode_Right); }, "0,0 100,100 253,0 255,255", "98 0" },
+            { "the end itself", [&] { Type(u"+"), hold(kCode_Left); }, "0,0 100,100 253,0 255,255",
+                "100 100" },
+        };
+        editor.Play(steps);
+    });
+}
+
 TEST(ToningCurve, LosesAllSelectedPointsAtOnce)
 {
     PlayAtCurve([](Editor& editor) {
