@@ -139,6 +139,7 @@ bool PDialog::SaveCurveFile()
     name.ConvertZString();
     Teskar::CSaveFile panel;
     panel.SetTitle("$$$/VarnelPlugin/Shared/Lumifuse/UI/SaveResponCurveDlg=Save Response Curve");
+    panel.AddType(CurveFileType());
     panel.SetDefaultDirectory(directory);
     bool exists = false;
     return panel.SaveFile(CurveFileType(), directory, name, exists)

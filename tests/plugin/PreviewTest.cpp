@@ -75,6 +75,13 @@ TEST(ResponseCurve, IsKeptInFiles)
         EXPECT_TRUE(isAutomatic());
         choose(kCmnd_LoadResponseCurve, folder.Path("camera.rcv"));
         EXPECT_FALSE(isAutomatic());
+        Post([&] {
+            PressKey(kCode_A, platform::NSCommandKeyMask);
+            Type(std::filesystem::path(folder.Path("plain")).u16string());
+            PressKey(kCode_Return);
+        });
+        choose(kCmnd_SaveResponseCurve, "");
+        EXPECT_TRUE(std::filesystem::exists(folder.Path("plain.rcv"))) << "or the panel for loading hides it";
 
         // What is no curve changes nothing, and the user hears of it.
         choose(kCmnd_AutoResponseCurve, "");
