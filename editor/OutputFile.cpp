@@ -46,6 +46,16 @@ int RenameToNew(const std::string& from, const std::string& to)
     return std::rename(from.c_str(), to.c_str()) == 0 ? 0 : errno;
 }
 
+/// In a folder with the sticky bit, such as /tmp, others may write to a file, but not replace it.
+bool IsKeptForOwner(const fs::path& path, const fs::path& folder)
+{
+    struct stat file { };
+    struct stat around { };
+    const uid_t user = geteuid();
+    return stat(path.c_str(), &file) == 0 && stat(folder.c_str(), &around) == 0 && (around.st_mode & S_ISVTX)
+        && user != 0 && user != file.st_uid && user != around.st_uid;
+}
+
 /// Lets others do with a file what they may do with new ones in the folder, whose own list for that goes
 /// before the user's mask.
 bool ShareAsNew(int file, const fs::path& folder)
@@ -76,20 +86,8 @@ OutputFile::OutputFile(std::string path, EExisting existing)
     : fPath(std::move(path))
     , fExisting(existing)
 {
-    if (fExisting == EExisting::Replaced) {
-        std::error_code unknown;
-        const fs::file_status status = fs::status(fPath, unknown);
-        if (fs::exists(status) && !fs::is_regular_file(status))
-            throw std::runtime_error(fPath + ": it exists and isn't a plain file");
-        platform::FSRef folder;
-        platform::FSRef target;
-        platform::OSErr error = platform::FSPathMakeRef(Folder(), &folder);
-        if (error == platform::noErr)
-            error = platform::FSMakeTargetRef(folder, fs::path(fPath).filename().string(), &target);
-        if (error != platform::noErr)
-            Fail(ErrorOf(error));
-        fPath = std::move(target.path);
-    }
+    if (fExisting == EExisting::Replaced)
+        FindTarget();
     RemoveLeftovers(Folder());
     do {
         if (fFile >= 0)
@@ -173,6 +171,25 @@ std::string OutputFile::Finish()
     }
     fTemporary.clear();
     return fPath;
+}
+
+void OutputFile::FindTarget()
+{
+    std::error_code unknown;
+    const fs::file_status status = fs::status(fPath, unknown);
+    if (fs::exists(status) && !fs::is_regular_file(status))
+        throw std::runtime_error(fPath + ": it exists and isn't a plain file");
+    platform::FSRef folder;
+    platform::FSRef target;
+    platform::OSErr error = platform::FSPathMakeRef(Folder(), &folder);
+    if (error == platform::noErr)
+        error = platform::FSMakeTargetRef(folder, fs::path(fPath).filename().string(), &target);
+    if (error != platform::noErr)
+        Fail(ErrorOf(error));
+    fPath = std::move(target.path);
+    if (IsKeptForOwner(fPath, Folder()))
+        throw std::runtime_error(
+            fPath + ": it belongs to another user, and can't be replaced in this folder");
 }
 
 void OutputFile::TakeFreeName()

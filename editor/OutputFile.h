@@ -37,6 +37,7 @@ public:
     std::string Finish();
 
 private:
+    void FindTarget();
     void TakeFreeName();
     [[noreturn]] void Fail(int error) const;
 

@@ -103,6 +103,21 @@ TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
     expectAsOthers();
 }
 
+TEST(OutputFile, TellsAtOnceThatAnotherUsersFileCannotBeReplaced)
+{
+    if (geteuid() != 0)
+        GTEST_SKIP() << "only root can play two users";
+    // Like all folders for everybody, this one lets nobody remove what others have made.
+    const std::string path = "/dev/shm/lumifuse-test-" + std::to_string(getpid()) + ".png";
+    std::ofstream(path) << "old";
+    std::filesystem::permissions(path, std::filesystem::perms(0666));
+    ASSERT_EQ(seteuid(65534), 0);
+    EXPECT_THROW(OutputFile{ path }, std::runtime_error);
+    ASSERT_EQ(seteuid(0), 0);
+    EXPECT_NO_THROW(OutputFile{ path });
+    std::filesystem::remove(path);
+}
+
 TEST(OutputFile, IsNeverSeenEmpty)
 {
     const TestFolder folder;
