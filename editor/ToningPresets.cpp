@@ -43,11 +43,18 @@ fs::path WithExtension(fs::path file)
     return file.extension() == kExtension ? file : file += kExtension;
 }
 
+/// A pipe could keep its reader waiting for ever, and a link can lead to itself.
+bool IsPlainFile(const fs::path& path)
+{
+    std::error_code none;
+    return fs::is_regular_file(path, none);
+}
+
 std::vector<std::string> Names()
 {
     std::vector<std::string> names;
     for (const auto& entry : fs::directory_iterator(Folder())) {
-        if (entry.path().extension() == kExtension && entry.is_regular_file())
+        if (entry.path().extension() == kExtension && IsPlainFile(entry.path()))
             names.push_back(entry.path().stem());
     }
     std::ranges::sort(names);
@@ -68,7 +75,7 @@ fs::path ListedPath(int32_t index)
 {
     const std::string& name = gListedPresets[size_t(index)];
     const fs::path path = PathOf(name);
-    if (!fs::exists(path))
+    if (!IsPlainFile(path))
         throw std::runtime_error("\"" + name + "\" is no longer there.");
     return path;
 }
@@ -81,7 +88,7 @@ int32_t IndexOf(const std::string& name)
 
 bool ReadPreset(const fs::path& path, host::ToningVars& vars)
 {
-    if (!fs::is_regular_file(path)) // reading a pipe could wait for ever
+    if (!IsPlainFile(path))
         return false;
     std::ifstream file(path, std::ios::binary);
     std::string text(kMostBytes, '\0');

@@ -103,6 +103,7 @@ TEST(ToningPresets, TakeOnlyWhatIsOne)
         EXPECT_FALSE(platform::test::TakeAnswer()) << "the user was told";
     }
     mkfifo(folder.Path("lumifuse/presets/pipe.toning").c_str(), 0600);
+    std::filesystem::create_symlink("itself.toning", folder.Path("lumifuse/presets/itself.toning"));
     EXPECT_THAT(Presets(), ElementsAre("other"));
     EXPECT_EQ(vars.method, host::kLocalAdaptation);
     EXPECT_EQ(vars.saturation, 20);
