@@ -85,8 +85,9 @@ TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
         for (const char* const name : { "written", "moved" }) {
             for (const auto existing : { OutputFile::EExisting::Kept, OutputFile::EExisting::Replaced }) {
                 OutputFile file(shared + name, existing);
-                if (name == std::string("moved"))
+                if (name == std::string("moved")) {
                     EXPECT_TRUE(file.TakeOver(folder.Write("map", "")));
+                }
                 file.Finish();
                 EXPECT_EQ(rights(name), rights("usual")) << name;
             }
