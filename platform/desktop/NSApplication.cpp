@@ -217,6 +217,12 @@ NSWindow* NSApplication::modalWindow() const
     return session == fSessions.rend() ? nullptr : (*session)->window;
 }
 
+bool NSApplication::IsModal(const NSWindow& window) const
+{
+    return std::any_of(fSessions.begin(), fSessions.end(),
+        [&](const ModalSession* each) { return each->window == &window; });
+}
+
 NSWindow* NSApplication::ModalWindowBelow(const NSWindow& window) const
 {
     NSWindow* below = nullptr;
@@ -233,6 +239,7 @@ ModalSession* NSApplication::beginModalSessionForWindow(NSWindow* window)
 {
     // Windows ask which one is modal when they are asked whether they can be key.
     ModalSession* session = fSessions.emplace_back(new ModalSession{ window });
+    window->SetWidgetFlags();
     window->makeKeyAndOrderFront();
     WaitUntilExposed(*window);
     window->FollowTitleHeight();

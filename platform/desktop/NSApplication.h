@@ -61,6 +61,8 @@ public:
     void stopModalWithCode(int code);
     /// The window of the innermost modal run, null when there is none.
     NSWindow* modalWindow() const;
+    /// In any of the runs.
+    bool IsModal(const NSWindow& window) const;
     /// The one that was modal before this one, null when there is none.
     NSWindow* ModalWindowBelow(const NSWindow& window) const;
 

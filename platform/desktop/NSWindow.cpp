@@ -135,11 +135,14 @@ void NSWindow::setStyleMask(uint32_t mask)
 
 void NSWindow::SetWidgetFlags()
 {
+    if (fIsDialog)
+        return;
     const bool isAboveAll = fLevel >= CGWindowLevelForKey(kCGStatusWindowLevelKey);
     Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint;
     if (fStyleMask & NSTitledWindowMask) {
         flags = Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
-        flags.setFlag(Qt::WindowCloseButtonHint, fStyleMask & NSClosableWindowMask);
+        const bool isModal = NSApplication::sharedApplication()->IsModal(*this);
+        flags.setFlag(Qt::WindowCloseButtonHint, fStyleMask & NSClosableWindowMask || isModal);
         flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);
         flags.setFlag(Qt::WindowMaximizeButtonHint, fStyleMask & NSResizableWindowMask);
     } else if (isAboveAll) {

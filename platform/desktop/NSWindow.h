@@ -176,6 +176,9 @@ public:
     /// Takes the keys, without asking, from a view that leaves, or that has such a one in it.
     void ForgetResponder(const NSView& view);
     void SelectNextField(bool backwards);
+    /// Tells the window manager what the user may do to the window. While it is modal he can always close it,
+    /// which means Cancel.
+    void SetWidgetFlags();
     /// Once the window manager has framed the window, it gets the frame that was asked for, unless the
     /// window manager has chosen another.
     void FollowTitleHeight();
@@ -196,7 +199,6 @@ private:
     void MoveTo(const NSRect& contentRect);
     double ContentTop() const;
     void Appear();
-    void SetWidgetFlags();
     bool ResignResponder(NSView& view);
     void BeginEditing(NSTextField& field);
     void EndEditing();

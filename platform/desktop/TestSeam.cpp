@@ -295,7 +295,8 @@ void Compose(std::u16string_view sign, std::u16string_view composed)
 
 void CloseWindow(const NSWindow& window)
 {
-    window.Widget()->close();
+    if (window.Widget()->windowFlags() & Qt::WindowCloseButtonHint)
+        window.Widget()->close();
 }
 
 void MoveWindow(const NSWindow& window, const NSPoint& origin)

@@ -325,11 +325,21 @@ TEST_F(Window, AsksBeforeTheUserChangesIt)
     EXPECT_THAT(
         Steps(), ElementsAre("a should close", "a should close", "a will close", "a not key", "a not main"));
 
-    window.setStyleMask(NSTitledWindowMask);
+    window.setDelegate(nullptr);
+}
+
+TEST_F(Window, CanAlwaysBeCancelledWhileItIsModal)
+{
+    Delegate delegate("a");
+    NSWindow& window = Make(100, NSTitledWindowMask);
     window.orderFront();
+    window.setDelegate(&delegate);
+    ModalSession* const session = app.beginModalSessionForWindow(&window);
+    gSteps.clear();
     test::CloseWindow(window);
-    EXPECT_TRUE(window.isVisible()) << "it has no button for that";
     EXPECT_THAT(Steps(), ElementsAre("a wants cancel"));
+    EXPECT_TRUE(window.isVisible());
+    app.endModalSession(session);
     window.setDelegate(nullptr);
 }
 
