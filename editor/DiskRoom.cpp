@@ -2,6 +2,7 @@
 
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <stdexcept>
 #include <string>
 
@@ -20,12 +21,18 @@ dev_t DiskOf(const fs::path& folder)
 
 void RequireRoomIn(const fs::path& folder, int64_t bytes, const char* otherwise)
 {
-    if (fs::space(folder).available < uintmax_t(bytes))
+    if (FreeRoom(folder) < bytes)
         throw std::runtime_error(folder.string() + ": a merge needs " + std::to_string(bytes / 1000000 + 1)
             + " MB of free space there" + otherwise);
 }
 
 } // namespace
+
+int64_t FreeRoom(const fs::path& folder)
+{
+    const fs::space_info space = fs::space(folder);
+    return space.capacity == 0 ? INT64_MAX : int64_t(std::min<uintmax_t>(space.available, INT64_MAX));
+}
 
 void RequireRoom(const fs::path& temporaryFolder, int64_t temporaryBytes, const fs::path& resultFolder,
     int64_t resultBytes)

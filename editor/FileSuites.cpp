@@ -1,5 +1,6 @@
 #include "editor/FileSuites.h"
 
+#include "editor/DiskRoom.h"
 #include "editor/HostMemory.h"
 #include "platform/files/LaunchServices.h"
 
@@ -29,12 +30,12 @@ Status Specify(const std::string& path, host::FileSpecification* file)
 
 Status GetTemporarySpace(int64_t* bytes)
 {
-    std::error_code error;
-    const auto space = std::filesystem::space(gTemporaryFolder, error);
-    if (error)
+    try {
+        *bytes = FreeRoom(gTemporaryFolder);
+        return host::kSuccess;
+    } catch (const std::filesystem::filesystem_error&) {
         return host::kFailed;
-    *bytes = int64_t(std::min<uintmax_t>(space.available, INT64_MAX));
-    return host::kSuccess;
+    }
 }
 
 /// With a terminator.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <optional>
 #include <string>
 
@@ -16,7 +17,7 @@ public:
 
     const std::string& Path() const { return fPath; }
     /// What TMPDIR names, or the system's usual place
-    std::string Parent() const { return fPath.substr(0, fPath.rfind('/')); }
+    std::filesystem::path Parent() const { return std::filesystem::path(fPath).parent_path(); }
 
 private:
     std::string fPath;

@@ -223,6 +223,10 @@ TEST(TemporaryFolder, HoldsWhatTheProcessLeavesBehind)
     EXPECT_THAT(parent.Names(), IsEmpty());
     setenv("TMPDIR", parent.Path("none").c_str(), true);
     EXPECT_THROW(TemporaryFolder(), std::runtime_error);
+    if (access("/", W_OK) == 0) {
+        setenv("TMPDIR", "/", true);
+        EXPECT_EQ(TemporaryFolder().Parent(), "/");
+    }
 }
 
 TEST(DiskRoom, IsThereForAllThatAMergeWrites)
@@ -235,6 +239,7 @@ TEST(DiskRoom, IsThereForAllThatAMergeWrites)
         = { { 0, most * 2 }, { most * 2, 0 }, { most / 3 * 2, most / 3 * 2 } };
     for (const auto& [temporary, result] : tooMuch)
         EXPECT_THROW(RequireRoom(path, temporary, path, result), std::runtime_error);
+    EXPECT_NO_THROW(RequireRoom(path, 0, "/proc", most)) << "it has 0 bytes of 0, as some network disks tell";
 }
 
 TEST(FloatMap, IsTurnedForOtherPrograms)
