@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A tool button that shows while it is pressed whether it is on.
+/// A tool button that also shows whether it is on while it is pressed.
 class CBevelButtonGraphic : public CToolButtonGraphic {
 public:
     using CToolButtonGraphic::CToolButtonGraphic;

@@ -13,7 +13,7 @@ namespace {
 
 enum class EPurpose { Paint, Erase };
 
-/// The theme fills a rectangle with its background by making that the context's fill.
+/// Makes the theme's background the context's fill.
 void ApplyThemeBackground(platform::CGContext& context, const CSystemPort& port, const CBrushData& brush)
 {
     CRectL bounds;
@@ -105,7 +105,7 @@ CColor CBrush::GetColor() const
 {
     if (fData->theme != EDrawTheme::Theme)
         return fData->foreground;
-    // What is applied last counts.
+    // The last one that is set wins.
     for (const platform::NSColor* color : { ThemeTextColorToNSColor(fData->themeTextColor),
              ThemeBrushToNSColor(fData->themeBrush), ThemeBackgroundKindToNSColor(fData->themeBackground) })
         if (color)

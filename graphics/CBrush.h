@@ -14,7 +14,7 @@ namespace Teskar {
 class CPen;
 class CSystemPort;
 
-/// The colours and mode of filling. A texture's bits are never drawn; its dash is.
+/// The colours and mode of a fill. A texture's bits are never drawn, only its dash is.
 struct CBrushData {
     CColor foreground{ 0x00000000 };
     CColor background{ 0x00FFFFFF };
@@ -29,8 +29,8 @@ struct CBrushData {
     friend bool operator==(const CBrushData&, const CBrushData&) = default;
 };
 
-/// What areas are filled with: a colour of its own, or one of the theme's. Copies are cheap; a change
-/// never shows in them. When a shared brush is changed, the changed one loses its dash.
+/// What areas are filled with: its own colour, or one from the theme. Copies are cheap and independent.
+/// Changing a brush that still shares its data with a copy drops its dash.
 class CBrush {
 public:
     explicit CBrush(EDrawMode mode = EDrawMode::Copy);
@@ -41,7 +41,7 @@ public:
     CBrush(EDrawTheme theme, int16_t themeBrush, int16_t themeTextColor, uint32_t themeBackground,
         uint32_t themeState, EDrawMode mode = EDrawMode::Copy);
 
-    // Each makes the brush what the constructor with the same arguments would make.
+    // Each has the same effect as assigning a brush constructed with these arguments.
     void Set(EDrawMode mode) { *this = CBrush(mode); }
     void Set(const CColor& color, EDrawMode mode) { *this = CBrush(color, mode); }
     void Set(const CPattern&, EDrawMode mode) { *this = CBrush(mode); }
@@ -66,14 +66,14 @@ public:
     void SetForeground(const CColor& color) { SetColor(color); }
     void SetBackground(const CColor& color) { Change().background = color; }
 
-    /// The colour that it fills with, also when the theme gives it.
+    /// The colour it fills with, even if that comes from the theme.
     CColor GetColor() const;
     const CBrushData& Data() const { return *fData; }
     bool Equals(const CBrush& other) const { return fData.SharesWith(other.fData) || *fData == *other.fData; }
 
-    // Make the port's context fill this way. They answer that context, or null without one.
+    // Set up the port's context to fill with this brush. Return that context, or null if the port has none.
     platform::NSGraphicsContext* Apply(CSystemPort& port) const;
-    /// Lines then have the width of the pen.
+    /// Also sets the line width to the pen's.
     platform::NSGraphicsContext* ApplyWithPen(CSystemPort& port, const CPen& pen) const;
     platform::NSGraphicsContext* ApplyErase(CSystemPort& port) const;
 

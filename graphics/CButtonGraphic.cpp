@@ -19,7 +19,7 @@ namespace {
 
 using StyleMap = std::map<std::string, CButtonGraphic::Factory, std::less<>>;
 
-/// The names are gone once the framework was disposed.
+/// Null after the framework has been disposed of.
 StyleMap* GetStyleMap(bool create)
 {
     static CServiceT<StyleMap> styles;

@@ -17,15 +17,14 @@ class CJorvane;
 
 EButtonState MakeButtonState(bool enabled, bool active, bool pressed, bool rollover);
 
-/// Widths that a button of the theme has around what its frame says, and that its title needs inside.
+/// The space, on each side, that a themed button takes up outside its frame, and that its title needs inside.
 CRectL ThemeButtonOutset(uint16_t kind, const platform::ThemeButtonDrawInfo& info);
 CRectL ThemeButtonInset(uint16_t kind, const platform::ThemeButtonDrawInfo& info);
 
-/// The look of a button that the framework draws itself: the theme's bevelled button, or another style that
-/// derives from it and replaces some of the looks. A look that a style leaves alone falls back to another.
-///
-/// The owner's content goes into the interior. The outset is the drawn border around that, the cushion the
-/// owner's margin around the bounds; both hold the widths of the four sides.
+/// The look of a button that the framework draws itself: the theme's bevelled button, or a style derived from
+/// it that overrides some of its states. States that a style doesn't draw fall back to others. The owner's
+/// content goes into the interior. The outset is the border drawn around it, and the cushion is the owner's
+/// margin around the bounds; both hold the widths of the four sides.
 class CButtonGraphic : public CGraphic {
 public:
     CButtonGraphic(
@@ -50,11 +49,11 @@ public:
     CRectL Cushion() const;
 
     using Factory = std::unique_ptr<CButtonGraphic> (*)();
-    /// The first registration of a name stays.
+    /// If a name is registered twice, the first one counts.
     static void RegisterStyle(const char* name, Factory make);
     static void UnregisterStyle(const char* name);
 
-    // Never null; what isn't known becomes the plain look.
+    // Never null: unknown styles get the plain look.
     static std::unique_ptr<CButtonGraphic> Make();
     static std::unique_ptr<CButtonGraphic> MakeStyle(const char* name);
     static std::unique_ptr<CButtonGraphic> MakeStyle(EButtonStyle style);
@@ -87,7 +86,7 @@ protected:
     virtual void DrawDisactiveNeutral(CSystemPort& port) const;
 };
 
-/// Makes a style known by the name of its class for as long as it lives.
+/// Registers a style under the name of its class for the registrar's lifetime.
 class CButtonStyleRegistrar {
 public:
     CButtonStyleRegistrar(const char* name, CButtonGraphic::Factory make);

@@ -10,7 +10,7 @@ namespace Teskar {
 
 class CStream;
 
-/// A colour as one number, 0xAARRGGBB. The top byte is kept, but whatever is drawn is opaque.
+/// A colour as a single number, 0xAARRGGBB. The top byte is kept, but drawing is always opaque.
 class CColor {
 public:
     constexpr CColor() = default;

@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// Makes a context the current one, into which the platform draws what isn't told where, for a time.
+/// Makes a context the current one for its lifetime. The platform draws there when no other context is named.
 class CCurrentContext {
 public:
     explicit CCurrentContext(platform::NSGraphicsContext* context)

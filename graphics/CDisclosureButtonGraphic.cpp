@@ -21,7 +21,7 @@ void DrawRing(CSystemPort& port, CRectL& rect, const CBrush& topLeft, const CBru
     rect.Inset(1);
 }
 
-/// Draws the panel of a button that isn't the theme's, and answers what it leaves for the arrow.
+/// Draws the panel of a button that the theme doesn't draw, and returns the space left for the arrow.
 CRectL DrawPanel(CSystemPort& port, CRectL rect, platform::ThemeDrawState state)
 {
     CDrawTools& tools = *CDrawTools::Get();
@@ -47,7 +47,7 @@ void DrawLook(CSystemPort& port, const CRectL& bounds, EButtonValue value, platf
     }
     const CRectL rect = DrawPanel(port, bounds, state);
     const CPointL center(int32_t(rect.left + rect.Width() * 0.5), int32_t(rect.top + rect.Height() * 0.5));
-    // A pale arrow stands for off.
+    // A pale arrow means off.
     const CIcon arrow = CDrawTools::Get()->IconSet_PopupDnArrowLg().State(
         isOn, state != platform::kThemeStateInactive, state == platform::kThemeStatePressed, false);
     port.Plot(arrow, center, 0.5, 0.5);

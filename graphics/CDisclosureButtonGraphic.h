@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A button with an arrow, which points down while it is off: there is more to show.
+/// A button with an arrow that points down while it is off, since there is more to show.
 class CDisclosureButtonGraphic : public CButtonGraphic {
 public:
     using CButtonGraphic::CButtonGraphic;

@@ -10,20 +10,20 @@ class CSystemPort;
 
 enum class ERestore { No, AtEnd };
 
-/// The plain state of drawing: black lines, white areas.
+/// The default drawing state: black lines, white areas.
 class CDrawState {
 public:
     CDrawState() = default;
-    /// When it shall restore, it applies itself to the port at its end; the port must still live then.
+    /// If asked to restore, the destructor applies this state to the port, which must outlive it.
     CDrawState(CSystemPort& port, ERestore restore);
     /// Copies don't restore.
     CDrawState(const CDrawState& other);
     CDrawState& operator=(const CDrawState& other);
     ~CDrawState();
 
-    /// Contexts can't be asked for what they have, so the state stays plain.
+    /// A context can't report its state, so this one stays at the defaults.
     void Record(const CSystemPort&) { }
-    /// Answers the port's context, or null without one.
+    /// Returns the port's context, or null if it has none.
     platform::NSGraphicsContext* Apply(CSystemPort& port) const;
 
 private:

@@ -28,14 +28,14 @@ CTexture Checkerboard()
     return texture;
 }
 
-/// Keeps what a recipe makes.
+/// Creates the tool on first use.
 template <typename Tool, typename Recipe> const Tool& Keep(std::optional<Tool>& tool, Recipe recipe)
 {
     return tool.emplace(recipe());
 }
 
-/// Keeps a picture. A damaged one is told once and is empty from then on, so that whatever is painted after
-/// it appears; for lack of memory the next request tries again.
+/// Loads the picture on first use. A damaged one is reported once and then stays empty, so that everything
+/// painted after it still appears. If memory runs out, the next call tries again.
 template <typename Picture, typename Recipe>
 const Picture& KeepPicture(std::optional<Picture>& picture, Recipe recipe)
 {
@@ -58,7 +58,7 @@ template <typename Recipe> const CIconSet& Keep(std::optional<CIconSet>& icons, 
     return KeepPicture(icons, recipe);
 }
 
-/// Makes the image at least as large as the rectangle, with something to spare, and places it there.
+/// Makes the image at least as large as the rectangle, with some to spare, and moves it there.
 CImage& PrepareImage(std::unique_ptr<CImage>& image, EImageFormat format, int32_t depth, const CRectL& rect)
 {
     constexpr int32_t kLeast = 128;
@@ -123,7 +123,7 @@ CImage& CDrawTools::CopyDisplayImage(const CRectL& rect)
 const CFont& GetDrawToolsFont(EFont font)
 {
     using Accessor = const CFont& (CDrawTools::*)();
-    // In the order of the numbers
+    // In the order of `EFont`
     static constexpr Accessor kFonts[] = {
         &CDrawTools::Font_System, &CDrawTools::Font_Application, //
         &CDrawTools::Font_UI, &CDrawTools::Font_UIBold, &CDrawTools::Font_UIItalic,

@@ -16,9 +16,8 @@ namespace Teskar {
 
 class CImage;
 
-/// The colours, brushes, pens, fonts and pictures that views and controls share, and images to draw into
-/// before something is shown. Each is made when it is first asked for. References end with a reset; keep
-/// copies instead.
+/// The colours, brushes, pens, fonts and pictures that views and controls share, and offscreen images to draw
+/// into. Each is created on first use. A reset invalidates references, so keep copies instead.
 class CDrawTools {
 public:
     CDrawTools();
@@ -36,7 +35,8 @@ public:
 #include "graphics/DrawToolItems.def"
 #undef TOOL
 
-    // Images that cover at least a rectangle, and draw at its coordinates. The next call reuses the same one.
+    // Images that cover at least the given rectangle, in its coordinates. The next call reuses the same
+    // image.
     CImage& RGBDisplayImage(const CRectL& rect);
     CImage& GrayDisplayImage(const CRectL& rect);
     CImage& ViewDisplayImage(const CRectL& rect);

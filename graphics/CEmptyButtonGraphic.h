@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A button of which only the content shows.
+/// A button that shows nothing but its content.
 class CEmptyButtonGraphic : public CButtonGraphic {
 public:
     using CButtonGraphic::CButtonGraphic;

@@ -28,7 +28,7 @@ struct CFontData {
     uint16_t themeFont = kNoThemeFont;
     /// Null for a family that the platform doesn't know
     OSFont font = OSFont::Adopt(ThemeFontToNSFont(0));
-    /// What measures and draws, never null
+    /// Used for measuring and drawing, never null
     OSFont visibleFont = font;
     mutable std::optional<CFontMetrics> metrics;
 
@@ -38,7 +38,7 @@ struct CFontData {
 
 namespace {
 
-/// One of the framework's styles: its letter for a person to read, and what the platform calls it.
+/// One of the framework's styles: its letter in descriptions, and the platform's name for it.
 struct Style {
     uint32_t flag;
     char letter;
@@ -315,7 +315,7 @@ platform::NSGraphicsContext* CFont::Apply(CSystemPort& port) const
     platform::NSGraphicsContext* graphicsContext = port.GetOSPort();
     if (!graphicsContext)
         return nullptr;
-    // Texts bring their font with them; the context only takes the colours.
+    // The font is passed with each text; the context only needs the colours.
     platform::CGContext& context = *graphicsContext->graphicsPort();
     SetStrokeColor(context, fData->foreground);
     if (fData->mode == ETextMode::Opaque)

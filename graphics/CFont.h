@@ -20,13 +20,13 @@ class CFontSpec;
 class CSystemPort;
 struct CFontData;
 
-/// What text is drawn with: a font of the platform, its size and style, and the colours of the text.
-/// A family that the platform doesn't know leaves `GetName` empty, and text then appears in the system's
-/// font. Copies are cheap; a change never shows in them. Styles are `EFontStyle` bits.
+/// What text is drawn with: a platform font, its size and style, and the text colours. If the platform
+/// doesn't know the family, `GetName` is empty and text appears in the system font. Copies are cheap and
+/// independent. Styles are `EFontStyle` bits.
 class CFont {
 public:
     explicit CFont(ETextMode mode = ETextMode::Transparent);
-    /// A font of the theme; numbers without one give the system's.
+    /// A theme font, or the system font for unknown numbers.
     explicit CFont(uint16_t themeFont, ETextMode mode = ETextMode::Transparent);
     CFont(uint16_t themeFont, int16_t unused, ETextMode mode);
     explicit CFont(const CFontSpec& request, ETextMode mode = ETextMode::Transparent);
@@ -46,28 +46,29 @@ public:
     void SetColors(const CColor& foreground, const CColor& background);
     void SetForeground(const CColor& color);
     void SetBackground(const CColor& color);
-    /// The family may be a text to be localised.
+    /// The family can be a key to be localised.
     void SetFont(const CString& family, int32_t size, CFlags<uint32_t> style);
     void SetName(const CString& family);
     void SetSize(int32_t size);
-    /// Only ever adds to the look: a bold font stays bold.
+    /// Only adds styles: a bold font stays bold.
     void SetStyle(CFlags<uint32_t> style);
     void SetSizeAndStyle(int32_t size, CFlags<uint32_t> style, ETextMode mode);
 
     int32_t GetSize() const;
     CFlags<uint32_t> GetStyle() const;
     CString GetName() const;
-    /// Name, size and style for a person to read.
+    /// Name, size and style in readable form.
     CString GetDescription() const;
     CColor GetForeground() const;
     uint32_t GetOSEncoding() const;
     uint32_t GetOSBaseEncoding() const;
-    /// The font that measures and draws, never null. It lives as long as this font stays unchanged.
+    /// The font used for measuring and drawing, never null. Valid until this font changes.
     platform::NSFont* GetOSFont() const;
     const CFontMetrics& Metrics() const;
     bool Equals(const CFont& other) const;
 
-    /// Makes the port's context write this way. Answers that context, or null without one.
+    /// Sets up the port's context to draw text with this font. Returns that context, or null if the port has
+    /// none.
     platform::NSGraphicsContext* Apply(CSystemPort& port) const;
 
 private:

@@ -10,10 +10,10 @@ class NSFont;
 
 namespace Teskar {
 
-/// Fonts that were not asked for by a number of the theme have this one.
+/// The number of fonts that weren't created from a theme font
 constexpr uint16_t kNoThemeFont = 200;
 
-/// What a font is to be made of: a font of the theme, or an object of the platform.
+/// What to create a font from: a theme font or a platform object.
 class CFontSpec {
 public:
     CFontSpec();

@@ -15,7 +15,7 @@ constexpr uint32_t kActiveState = 1;
 constexpr uint32_t kPlacardBackground = 2;
 constexpr uint32_t kSecondaryGroupBackground = 5;
 
-/// The styles that the theme of the platform draws.
+/// The theme frame for a style, if the platform's theme draws it.
 std::optional<EThemeFrame> ThemeFrameOf(EFrameStyle style)
 {
     switch (style) {
@@ -37,7 +37,7 @@ bool StandsOut(EFrameStyle style)
     return style >= EFrameStyle::DividerLeftUIK && style <= EFrameStyle::DividerBottomUIK;
 }
 
-/// A gray that can be told from the brightness of the process.
+/// A gray that stands out against the process's interface brightness.
 CBrush ContrastBrush()
 {
     CProcess* process = CProcess::Get();

@@ -8,8 +8,8 @@ namespace Teskar {
 
 class CBrush;
 
-/// A frame inside a rectangle, in one of the framework's styles, and all that is to know of such frames.
-/// The widths of the four sides come as a rectangle.
+/// A frame inside a rectangle, in one of the framework's styles, and the properties of those styles. The
+/// widths of the four sides are passed as a rectangle.
 class CFrameGraphic : public CGraphic {
 public:
     explicit CFrameGraphic(EFrameStyle style);
@@ -32,9 +32,9 @@ public:
     static void FrameOutset(CRectL& rect, EFrameStyle style) { rect.Outset(FrameSize(style)); }
     static CRectL InnerFrame(const CRectL& rect, EFrameStyle style);
     static CRectL OuterFrame(const CRectL& rect, EFrameStyle style);
-    /// Whether what lies behind shows through.
+    /// Whether the background shows through.
     static bool FrameIsTransparent(EFrameStyle style);
-    /// Answers whether the style fills its interior; otherwise the brush stays as it is.
+    /// Returns whether the style fills its interior; if not, the brush is left unchanged.
     static bool FrameFillBrush(EFrameStyle style, CBrush& brush);
 
 private:

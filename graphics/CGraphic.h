@@ -4,7 +4,7 @@ namespace Teskar {
 
 class CSystemPort;
 
-/// Something that draws itself; `CSystemPort::DrawGraphic` has it drawn.
+/// Something that draws itself when passed to `CSystemPort::DrawGraphic`.
 class CGraphic {
 public:
     virtual ~CGraphic() = default;

@@ -22,7 +22,7 @@ bool HasAlpha(const CMemoryPixmap& pixmap)
     return pixmap.GetPlanes() == 2 || pixmap.GetPlanes() == 4;
 }
 
-/// Reads the module's resources, and those of the files opened before it.
+/// Searches the module's resources, then those of files opened earlier.
 CResourcePort Resources()
 {
     return { GetModuleResourcePort(), true };

@@ -17,13 +17,13 @@ struct CIconData {
     CIconData() = default;
     CIconData(const CIconData& other);
 
-    /// Null when the icon is empty.
+    /// Null if the icon is empty.
     std::unique_ptr<CMemoryPixmap> pixmap;
 };
 
-/// A small picture in planes, read from PNG data in the module's resources or in a file. Copies are cheap; a
-/// change never shows in them. What isn't there leaves the icon empty, and so does a file that can't be
-/// read. Damaged data in a resource throw.
+/// A small planar picture, read from PNG data in the module's resources or in a file. Copies are cheap and
+/// independent. If the resource is missing or the file can't be read, the icon is empty. Damaged resources
+/// throw.
 class CIcon {
 public:
     static constexpr uint32_t kPNGType = 'PNGf';
@@ -37,7 +37,7 @@ public:
     CIcon(uint32_t type, const char* name);
     CIcon(uint32_t type, int16_t id);
 
-    // They answer whether the picture was found.
+    // Return whether the picture was found.
     bool SetPath(const CString& path);
     bool SetFile(const CFile& file);
     bool SetName(uint32_t type, const char* name);
@@ -52,7 +52,7 @@ public:
     CPointL Size() const { return { Width(), Height() }; }
     CRectL Bounds() const { return Pixmap() ? Pixmap()->Bounds() : CRectL(); }
 
-    /// Makes it more transparent; an icon without alpha stays as it is.
+    /// Makes the icon more transparent, if it has an alpha plane.
     void Dim(double factor);
     void Darken(double factor);
 

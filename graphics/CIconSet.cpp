@@ -8,7 +8,7 @@ namespace {
 
 constexpr double kPale = 0.4;
 
-/// A state's resource type, and the state whose picture stands in when there is none.
+/// A state's resource type, and the state whose picture is used if there is none.
 struct StateSource {
     EButtonState state;
     uint32_t type;

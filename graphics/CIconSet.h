@@ -9,8 +9,8 @@
 
 namespace Teskar {
 
-/// A picture for each state of a button. Resources may hold some of them under one name; the others are
-/// made from those, paler where the button can't be used.
+/// A picture for each state of a button. The resources can hold some of them under one name; the rest are
+/// derived from those, and are paler for disabled states.
 class CIconSet {
 public:
     CIconSet() = default;
@@ -34,7 +34,7 @@ public:
     CIcon ButtonState(EButtonState state) const;
     CIcon State(bool enabled, bool active, bool pressed, bool rollover) const;
 
-    // Those of the normal picture
+    // Of the normal picture
     int32_t Width() const { return Normal().Width(); }
     int32_t Height() const { return Normal().Height(); }
     CPointL Size() const { return Normal().Size(); }

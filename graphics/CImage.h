@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// An image in memory to draw into, with pixels of its own.
+/// An offscreen image that owns its pixels.
 class CImage : public CImagePort {
 public:
     CImage(EImageFormat format, int32_t depth, int32_t width, int32_t height);

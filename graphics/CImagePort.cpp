@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-/// How the pixels of a format and depth are laid out; no bits where nothing can draw into them.
+/// The pixel layout for a format and depth; 0 bits if nothing can draw into it.
 struct Layout {
     int bitsPerComponent = 0;
     platform::CGImageAlphaInfo alpha = platform::kCGImageAlphaNone;
@@ -128,7 +128,7 @@ void CImagePort::PreparePort()
     VacatePort();
     MatchPixmap();
     const Layout layout = LayoutOf(fFormat, fDepth);
-    // The pixmap may have fewer bits than the port.
+    // The pixmap may have fewer bits per pixel than the port.
     const bool hasRoom = int64_t(fPixmap->GetWidth()) * fDepth <= int64_t(fPixmap->GetRowBytes()) * 8;
     if (!layout.bitsPerComponent || !hasRoom)
         return;

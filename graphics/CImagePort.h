@@ -10,11 +10,11 @@ class CGContext;
 
 namespace Teskar {
 
-/// Draws into the pixels of a display pixmap instead of a window. Colour has 16, 24 or 32 bits for each
-/// pixel, gray 8 or 16; with other depths nothing is drawn.
+/// Draws into the pixels of a display pixmap instead of a window. Colour images have 16, 24 or 32 bits per
+/// pixel, gray ones 8 or 16; at other depths nothing is drawn.
 class CImagePort : public CSystemPort, public CPixmapPort {
 public:
-    /// The pixmap that is attached decides the size.
+    /// The size comes from the pixmap that is attached.
     CImagePort(EImageFormat format, int32_t depth, int32_t width, int32_t height);
     ~CImagePort() override;
 
@@ -22,7 +22,7 @@ public:
     void GetPortBounds(CRectL& bounds) const override;
     void GetDrawBounds(CRectL& bounds) const override;
     using CSystemPort::SetOrigin;
-    /// The pixmap's origin moves along.
+    /// Moves the pixmap's origin as well.
     void SetOrigin(const CPointL& origin) override;
     platform::CGImage* GetOffscreenImage(
         EImagePixels pixels, platform::CGColorSpace* colorSpace) const override;
@@ -34,14 +34,14 @@ public:
     void DetachPixmap() override;
 
     void GetBounds(CRectL& bounds) const;
-    /// New pixels, undefined at first; the origin becomes the new top left corner.
+    /// Allocates new, uninitialised pixels; the origin becomes the new top left corner.
     void SetBounds(const CRectL& bounds);
     void PreparePort();
     void VacatePort();
     void Dispose() { VacatePort(); }
 
 private:
-    /// Port and pixmap count alike, and all of the pixmap can be drawn on.
+    /// Aligns the port's coordinates with the pixmap's, and makes the whole pixmap drawable.
     void MatchPixmap();
 
     CDisplayPixmap* fPixmap = nullptr;

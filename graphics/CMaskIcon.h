@@ -10,7 +10,7 @@ class OpaqueIconRef;
 
 namespace Teskar {
 
-/// The picture of a menu item: one of the platform's icons, on which it keeps a reference.
+/// The picture of a menu item. Holds a reference to a platform icon.
 class CMaskIcon {
 public:
     CMaskIcon() = default;

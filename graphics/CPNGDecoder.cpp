@@ -18,12 +18,12 @@ using LayoutInfo = CPNGFormat::LayoutInfo;
 
 constexpr uint64_t kHeaderLength = 13;
 
-// Deflate makes data at most so many times smaller. Small images may lack more than that.
+// Deflate can't compress by more than this ratio. Small images are allowed to lack more data than that.
 constexpr uint64_t kHighestRatio = 1032;
 constexpr uint64_t kAlwaysBelieved = 16 << 20;
 
-/// The left neighbour, the one above or the one between them: whichever is nearest to what a plane through
-/// all three would give.
+/// The Paeth predictor: whichever of the left, upper and upper left neighbours is closest to left + above -
+/// corner.
 uint8_t PredictPaeth(int left, int above, int corner)
 {
     const int estimate = left + above - corner;
@@ -35,7 +35,7 @@ uint8_t PredictPaeth(int left, int above, int corner)
     return uint8_t(toAbove <= toCorner ? above : corner);
 }
 
-/// Adds to each byte what the filter predicts from those `distance` to the left, above, and above that.
+/// Adds to each byte what the filter predicts from the byte `distance` to the left and those above both.
 template <typename Predict>
 void Unfilter(uint8_t* row, const uint8_t* above, uint64_t count, uint64_t distance, Predict predict)
 {
@@ -46,7 +46,7 @@ void Unfilter(uint8_t* row, const uint8_t* above, uint64_t count, uint64_t dista
     }
 }
 
-/// Undoes the filters of all rows in place: the row above is final when its turn has passed.
+/// Undoes the filters of all rows in place, from the top, since each row depends on the decoded one above it.
 void ReverseFilters(uint8_t* data, const LayoutInfo& pass, uint64_t pixelBytes)
 {
     enum { kSub = 1, kUp, kAverage, kPaeth };
@@ -73,7 +73,7 @@ void ReverseFilters(uint8_t* data, const LayoutInfo& pass, uint64_t pixelBytes)
     }
 }
 
-/// Where one row of a pass goes, in each plane.
+/// Where a row of a pass is written, in each plane.
 struct Target {
     std::array<uint8_t*, 4> planes{};
     uint32_t step = 1;

@@ -12,21 +12,22 @@ class CContainer;
 class CMemoryPixmap;
 class CStream;
 
-/// Reads PNG images of 8 bits a sample into planes of gray or colour, and alpha where there is any. What
-/// is missing of damaged data reads as zero; data that can't be an image throw.
+/// Reads PNG images with 8 bits per sample into gray or colour planes, plus alpha if there is any. Missing
+/// data reads as zero; data that can't be an image throws.
 class CPNGDecoder {
 public:
     virtual ~CPNGDecoder() = default;
 
-    /// Null for colour types that don't exist.
+    /// Null for invalid colour types.
     std::unique_ptr<CMemoryPixmap> StreamToPixmap(CStream& stream);
-    /// Reads from the container's beginning.
+    /// Reads from the start of the container.
     std::unique_ptr<CMemoryPixmap> ContainerToPixmap(CContainer& container);
 
     static bool ReadSignature(CStream& stream);
 
 protected:
-    /// Takes what a chunk holds; the stream has nothing else. Answers whether more chunks are wanted.
+    /// Receives the contents of one chunk, and nothing else, in the stream. Returns whether to continue with
+    /// the next chunk.
     virtual bool ProcessChunk(CStream& chunk, uint32_t type, uint64_t length);
 
     const CPNGFormat& Format() const { return fFormat; }

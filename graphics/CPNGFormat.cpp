@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-/// Where the pixels of the seven passes of an interlaced image begin, and how far they are apart.
+/// The first pixel and the spacing of the seven passes of an interlaced image.
 constexpr CPNGFormat::LayoutInfo kInterlacedPasses[] = {
     { 0, 0, 8, 8 },
     { 4, 0, 8, 8 },
@@ -125,7 +125,7 @@ uint64_t CPNGFormat::TotalBytes() const
 {
     uint64_t total = 0;
     for (const LayoutInfo& pass : fPasses) {
-        // Two numbers of 32 bits and a little more
+        // The product of two 32-bit numbers, plus a little, may not fit.
         if (pass.rows != 0 && pass.rowBytes > std::numeric_limits<uint32_t>::max() / pass.rows)
             return std::numeric_limits<uint64_t>::max();
         total += pass.TotalBytes();

@@ -8,10 +8,10 @@ namespace Teskar {
 
 class CStream;
 
-/// The header of a PNG image, where its rows lie, and its palette and transparency.
+/// A PNG image's header, row layout, palette and transparency.
 class CPNGFormat {
 public:
-    /// The pixels that one pass brings: each of its rows begins with the filter type, if there are filters.
+    /// The pixels of one pass. Each row starts with the filter type, if there are filters.
     struct LayoutInfo {
         uint32_t xOrigin = 0;
         uint32_t yOrigin = 0;
@@ -26,7 +26,7 @@ public:
 
     enum EColorType : uint8_t { kGray = 0, kRGB = 2, kIndexed = 3, kGrayAlpha = 4, kRGBAlpha = 6 };
 
-    /// Reads the 13 bytes of the header and lays out the passes. Throws when the image is too large.
+    /// Reads the 13-byte header and lays out the passes. Throws if the image is too large.
     void ReadHeader(CStream& stream);
     void ReadPalette(CStream& stream, uint64_t length);
     void ReadTransparency(CStream& stream, uint64_t length);
@@ -36,11 +36,11 @@ public:
     uint8_t BitDepth() const { return fBitDepth; }
     uint8_t ColorType() const { return fColorType; }
     bool HasFilters() const { return fFilterMethod == 0; }
-    /// In one pixel of the file; 0 for colour types that don't exist.
+    /// Per pixel in the file; 0 for invalid colour types.
     uint32_t Samples() const;
-    /// Of the decoded image
+    /// In the decoded image
     uint32_t Planes() const;
-    /// One, or seven when the image is interlaced.
+    /// One, or seven if the image is interlaced.
     const std::vector<LayoutInfo>& Passes() const { return fPasses; }
     uint64_t TotalBytes() const;
 
@@ -48,7 +48,7 @@ public:
     using Palette = std::array<std::array<uint8_t, 256>, 4>;
     const Palette& GetPalette() const { return fPalette; }
     bool HasTransparency() const { return fHasTransparency; }
-    /// The one colour that is transparent, a value for each sample
+    /// The transparent colour, one value per sample
     const std::array<uint16_t, 3>& KeyColor() const { return fKeyColor; }
 
 private:
@@ -65,7 +65,7 @@ private:
     std::array<uint16_t, 3> fKeyColor{};
 };
 
-/// The error of images whose header can't be right.
+/// Throws the error for an invalid header.
 [[noreturn]] void ThrowInvalidPNGHeader();
 
 } // namespace Teskar

@@ -28,8 +28,8 @@ struct CPenData {
     friend bool operator==(const CPenData&, const CPenData&) = default;
 };
 
-/// What lines and outlines are drawn with. A negative height means the same as the width. Copies are
-/// cheap; a change never shows in them. When a shared pen is changed, the changed one loses its dash.
+/// What lines and outlines are drawn with. A negative height means the same as the width. Copies are cheap
+/// and independent. Changing a pen that still shares its data with a copy drops its dash.
 class CPen {
 public:
     explicit CPen(int32_t width = 1, int32_t height = -1, EDrawMode mode = EDrawMode::Copy);
@@ -41,12 +41,12 @@ public:
         int32_t height, EDrawMode mode);
     CPen(EDrawTheme theme, int16_t themeBrush, int16_t themeTextColor, int32_t width, int32_t height,
         EDrawMode mode);
-    /// Everything of the other pen, its dash too, in another size.
+    /// Copies the other pen, including its dash, with a different size.
     CPen(const CPen& other, int32_t width, int32_t height);
     /// The brush's colours and mode, without its dash and background.
     CPen(const CBrush& brush, int32_t width, int32_t height);
 
-    /// Makes the pen what the constructor with the same arguments would make.
+    /// Same effect as assigning a pen constructed with these arguments.
     template <typename... Arguments> void Set(const Arguments&... arguments) { *this = CPen(arguments...); }
 
     void SetTheme(EDrawTheme theme, int16_t themeBrush, int16_t themeTextColor);
@@ -59,14 +59,15 @@ public:
     void SetForeground(const CColor& color) { SetColor(color); }
     void SetBackground(const CColor& color) { Change().background = color; }
 
-    /// The colour that it draws with, also when the theme gives it.
+    /// The colour it draws with, even if that comes from the theme.
     CColor GetColor() const;
-    /// Of a line in its context: half the larger side.
+    /// The line width in the context: half the larger side.
     double LineWidth() const;
     const CPenData& Data() const { return *fData; }
     bool Equals(const CPen& other) const { return fData.SharesWith(other.fData) || *fData == *other.fData; }
 
-    /// Makes the port's context draw lines this way. Answers that context, or null without one.
+    /// Sets up the port's context to draw lines with this pen. Returns that context, or null if the port has
+    /// none.
     platform::NSGraphicsContext* Apply(CSystemPort& port) const;
 
 private:

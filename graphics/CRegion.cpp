@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-/// Where a row of equal cells lies along one axis. Cells that touch or overlap are one piece.
+/// A row of equal cells along one axis. Cells that touch or overlap are joined.
 struct CellRow {
     int64_t start = 0;
     int64_t length = 0;
@@ -30,7 +30,7 @@ CellRow LayCells(int64_t origin, int64_t count, int64_t cell, int64_t gap)
     return { origin, cell, step, count };
 }
 
-/// Grows each box, which grows the area.
+/// Growing every box grows the area.
 RegionBoxes Grow(const RegionBoxes& boxes, int64_t dx, int64_t dy)
 {
     RegionBoxes grown;
@@ -40,7 +40,7 @@ RegionBoxes Grow(const RegionBoxes& boxes, int64_t dx, int64_t dy)
     return JoinBoxes(grown);
 }
 
-/// Lets all that surrounds the area, its holes too, grow into it.
+/// Grows everything outside the area, including its holes, into it.
 RegionBoxes Shrink(const RegionBoxes& boxes, const CRectL& bounds, int64_t dx, int64_t dy)
 {
     const RegionBoxes around{ MakeBox(
@@ -49,7 +49,7 @@ RegionBoxes Shrink(const RegionBoxes& boxes, const CRectL& bounds, int64_t dx, i
         boxes, Grow(CombineAreas(around, boxes, EAreas::Difference), dx, dy), EAreas::Difference);
 }
 
-/// Moves an edge with the span it belongs to; the rest of the division tells whether it was rounded.
+/// A mapped edge, rounded down and up.
 struct MappedEdge {
     int64_t floor;
     int64_t ceiling;
@@ -127,7 +127,7 @@ void CRegion::Offset(int32_t dx, int32_t dy)
             box.Offset(dx, dy);
         return;
     }
-    // Some boxes lose a part, or all, at the end of the plane.
+    // Boxes may be cut off, or vanish, at the limits of the coordinate range.
     RegionBoxes boxes = fBoxes;
     for (CRectL& box : boxes)
         box = MakeBox(
@@ -158,7 +158,7 @@ void CRegion::SetBounds(const CRectL& bounds)
     const CRectL old = GetBounds();
     if (IsEmpty() || old == bounds)
         return;
-    // Edges are rounded outwards, so that nothing gets lost.
+    // Edges are rounded outwards, so that nothing is lost.
     const int64_t oldWidth = int64_t(old.right) - old.left, width = int64_t(bounds.right) - bounds.left;
     const int64_t oldHeight = int64_t(old.bottom) - old.top, height = int64_t(bounds.bottom) - bounds.top;
     RegionBoxes boxes = fBoxes;

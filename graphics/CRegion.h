@@ -12,9 +12,9 @@ struct Rect;
 
 namespace Teskar {
 
-/// A set of pixels made of rectangles. Its boxes don't overlap, and come from top to bottom and from left to
-/// right. Rectangles without area add nothing. An operation that runs out of memory leaves the region as
-/// it was.
+/// A set of pixels made of rectangles. Its boxes don't overlap, and are sorted from top to bottom and from
+/// left to right. Empty rectangles are ignored. An operation that runs out of memory leaves the region
+/// unchanged.
 class CRegion {
 public:
     using Operation = bool (*)(const CRegion& a, const CRegion& b, CRegion& result);
@@ -28,32 +28,32 @@ public:
     void SetEmpty() { fBoxes.clear(); }
     void SetRectangle(const CRectL& rect) { *this = rect; }
     void SetRectangle(int32_t left, int32_t top, int32_t right, int32_t bottom);
-    /// What lies between the two rectangles.
+    /// The area between the two rectangles.
     void SetFrame(const CRectL& outer, const CRectL& inner);
     void SetPolygon(std::span<const CPointL> points, EFillRule rule) { fBoxes = FillPolygon(points, rule); }
-    /// Cells of one size in rows and columns, with gaps in between.
+    /// A grid of equal cells with gaps between them.
     void SetGrid(const CPointL& origin, const CPointL& count, const CPointL& cell, const CPointL& gap);
     void Offset(int32_t dx, int32_t dy);
-    /// Takes so many pixels from every edge of the area, also from those inside its bounds; negative amounts
-    /// add them.
+    /// Shrinks the area by this many pixels at every edge, including the edges of holes. Negative amounts
+    /// grow it.
     void Inset(int32_t dx, int32_t dy);
-    /// Stretches the region to new bounds.
+    /// Scales the region to new bounds.
     void SetBounds(const CRectL& bounds);
-    /// Moves and stretches the region's bounds as a rectangle would be from one frame into another.
+    /// Moves and scales the region the way that maps one frame onto the other.
     void Map(const CRectL& from, const CRectL& to, double (*round)(double));
-    /// Moves the region so that a part of its bounds (0.5 and 0.5 for the centre) is on a point.
+    /// Moves the region so that the given fraction of its bounds (0.5, 0.5 is the centre) is at a point.
     void SetLoc(const CPointL& at, double fx, double fy, double (*round)(double));
-    /// The outermost pixels inside, or those just outside.
+    /// Reduces the region to its outermost pixels, or to those just outside it.
     void CreateOutline(bool inner);
 
-    // The result may be either operand. They answer whether it holds anything.
+    // The result may be one of the operands. Return whether it is non-empty.
     static bool UnionF(const CRegion& a, const CRegion& b, CRegion& result);
     static bool IntersectF(const CRegion& a, const CRegion& b, CRegion& result);
     static bool DifferenceF(const CRegion& a, const CRegion& b, CRegion& result);
     static bool XOrF(const CRegion& a, const CRegion& b, CRegion& result);
     CRegion& operator+=(const CRegion& other);
     CRegion& operator-=(const CRegion& other);
-    /// What both hold.
+    /// Intersection
     CRegion& operator&=(const CRegion& other);
     friend CRegion operator&(const CRegion& a, const CRegion& b) { return CRegion(a, b, IntersectF); }
 
@@ -63,7 +63,7 @@ public:
     bool IsComplex() const { return !IsRectangle(); }
     bool Equals(const CRegion& other) const { return fBoxes == other.fBoxes; }
     bool Contains(const CPointL& point) const;
-    /// Whether all of the rectangle lies inside.
+    /// Whether the whole rectangle is inside.
     bool Contains(const CRectL& rect) const;
     CRectL GetBounds() const;
     void GetBounds(CRectL& bounds) const { bounds = GetBounds(); }

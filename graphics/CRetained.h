@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Keeps an object of the platform for as long as it is held here.
+/// Holds a reference to a platform object.
 template <typename T> class CRetained {
 public:
     CRetained() = default;
@@ -33,7 +33,7 @@ public:
             fObject->release();
     }
 
-    /// Takes over an object that was made for the caller.
+    /// Takes over the caller's reference to an object.
     static CRetained Adopt(T* object)
     {
         CRetained adopted;

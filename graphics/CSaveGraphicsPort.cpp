@@ -19,7 +19,7 @@ CSaveGraphicsPort::CSaveGraphicsPort(CSystemPort& port)
     if (!fLocked)
         return;
     port.SetOSPort(platform::NSGraphicsContext::currentContext());
-    // A port that is given a context begins anew.
+    // Attaching a context resets the port's origin and clip.
     port.fOrigin = fOrigin;
     port.fClip = std::move(clip);
 }

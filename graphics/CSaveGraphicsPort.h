@@ -7,8 +7,8 @@ namespace Teskar {
 
 class CSystemPort;
 
-/// Keeps the origin and clip of a port for the time of some drawing. A port without a context gets one for
-/// that time, if it can have one.
+/// Saves a port's origin and clip, and restores them at the end of the scope. If the port has no context, it
+/// gets one for that time if possible.
 class CSaveGraphicsPort {
 public:
     explicit CSaveGraphicsPort(CSystemPort& port);

@@ -5,8 +5,7 @@
 
 namespace Teskar {
 
-/// Data that copies of a value share until one of them changes it. Counted without locks: the value and
-/// its copies belong to one thread.
+/// Copy-on-write data. The reference count isn't atomic, so a value and its copies belong to one thread.
 template <typename T> class CSharedData {
 public:
     CSharedData()
@@ -40,7 +39,7 @@ public:
     bool IsShared() const { return fRecord->count > 1; }
     bool SharesWith(const CSharedData& other) const { return fRecord == other.fRecord; }
 
-    /// The data for a change that the other copies don't see.
+    /// The data to modify, detached from other copies.
     T& Change()
     {
         if (IsShared())
@@ -57,7 +56,7 @@ private:
     Record* fRecord;
 };
 
-/// The data of a brush or pen for a change. When a shared one is changed, the changed one loses its dash.
+/// The data of a brush or pen to modify. If it was shared, the dash is dropped.
 template <typename Data> Data& ChangeWithoutDash(CSharedData<Data>& shared)
 {
     const bool wasShared = shared.IsShared();

@@ -13,7 +13,7 @@ namespace {
 
 using platform::CGContext;
 
-/// The rectangle whose outline marks the outermost pixels inside the given one.
+/// The rectangle to stroke so that the line covers the outermost pixels inside `rect`.
 platform::NSRect OutlineOf(const CRectL& rect)
 {
     platform::NSRect outline = OSRect(rect);
@@ -23,7 +23,7 @@ platform::NSRect OutlineOf(const CRectL& rect)
     return outline;
 }
 
-/// Draws one shape with each of the attributes that are given.
+/// Draws a shape with each of the attributes that aren't null.
 template <typename Fill, typename Stroke>
 void Render(CSystemPort& port, const CBrush* fill, const CPen* stroke, const CBrush* erase, Fill fillShape,
     Stroke strokeShape)
@@ -45,7 +45,7 @@ void Render(CSystemPort& port, const CBrush* fill, const CPen* stroke, const CBr
     }
 }
 
-/// Its short sides are half circles, near enough.
+/// Its short sides are semicircles, near enough.
 void AddCapsule(CGContext& context, const CRectL& rect)
 {
     const double left = rect.left, top = rect.top, right = rect.right, bottom = rect.bottom;
@@ -183,7 +183,7 @@ void CSystemPort::RenderLine(int32_t x1, int32_t y1, int32_t x2, int32_t y2, con
         return;
     SetPen(pen, EApply::Now);
 
-    // The far end becomes the outer edge of its pixel.
+    // Moves the far end to the outer edge of its pixel.
     if (y1 == y2)
         ++(x2 >= x1 ? x2 : x1);
     if (x1 != x2) {

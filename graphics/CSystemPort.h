@@ -31,48 +31,47 @@ public:
     virtual ~CGraphicsPort() = default;
 };
 
-/// Whether an attribute goes to the platform's context at once, or with the next drawing that uses it.
+/// Whether an attribute is applied to the platform's context now, or by the next drawing call that uses it.
 enum class EApply { Later, Now };
 /// Which sides of a frame are drawn first; the others then own the corners.
 enum class EFrameOrder { TopLeftFirst, BottomRightFirst };
 enum class EStamp { Normal, Inverted };
-/// What the rectangle of a theme's frame means.
+/// What the rectangle of a themed frame refers to.
 enum class EThemeRect { Outside, Interior };
-/// Whether an image shows the pixels of a port as they are, or as they will be whenever it is drawn.
+/// Whether an image copies the port's pixels, or shows whatever they are when it is drawn.
 enum class EImagePixels { Snapshot, Shared };
 
-/// How an anchor inside an icon becomes whole pixels.
+/// How the position of an anchor within an icon is rounded to whole pixels.
 using CRounding = double (*)(double);
 inline double KeepFraction(double value)
 {
     return value;
 }
 
-/// A picture of the platform. None of them is ever drawn.
+/// A platform picture. These are never drawn.
 struct CPicture {
     void* handle = nullptr;
     int32_t width = 0;
     int32_t height = 0;
 };
 
-/// The surface on which everything is drawn, in a context of the platform that subclasses supply. Without
-/// one nothing is drawn, and nothing outside the clip region ever is.
-///
-/// Draw coordinates are pixels that grow downwards, and the origin is the one of the top left pixel. The
-/// clip region is in draw coordinates, too, and stays over the same pixels when the origin changes.
+/// The surface that everything is drawn on, through a platform context supplied by subclasses. Without a
+/// context nothing is drawn, and nothing is ever drawn outside the clip region. Draw coordinates are pixels,
+/// with y growing downwards; the origin is the coordinate of the top left pixel. The clip region is in draw
+/// coordinates, too, and keeps covering the same pixels when the origin changes.
 class CSystemPort : public CGraphicsPort {
 public:
     CSystemPort();
     ~CSystemPort() override;
 
-    // The platform's side
+    // The platform side
     virtual platform::NSGraphicsContext* GetOSPort() const = 0;
     virtual void* GetOSDevice() const { return nullptr; }
     virtual void SetOSPort(platform::NSGraphicsContext*) { }
-    /// Answers whether it made a context current; only then is `UnlockFocus` called.
+    /// Returns whether it made a context current; `UnlockFocus` is only called if it did.
     virtual bool LockFocus() { return false; }
     virtual void UnlockFocus() { }
-    /// Beginning at (0, 0)
+    /// Starting at (0, 0)
     virtual void GetPortBounds(CRectL& bounds) const = 0;
     /// In draw coordinates
     virtual void GetDrawBounds(CRectL& bounds) const = 0;
@@ -102,7 +101,7 @@ public:
     void GetOriginAndClip(CPointL& origin, CRegion& clip) const;
     void DefaultOriginAndClipAll();
     void InitOriginAndClip();
-    /// An image of the port's pixels that belongs to the caller, or null where there is none.
+    /// An image of the port's pixels, owned by the caller, or null if there is none.
     virtual platform::CGImage* GetOffscreenImage(EImagePixels, platform::CGColorSpace*) const
     {
         return nullptr;
@@ -112,7 +111,7 @@ public:
     template <typename Shape> void PortToDraw(Shape& shape) const;
     template <typename Shape> void DrawToPort(Shape& shape) const;
 
-    // Attributes. Whatever is given to a drawing call becomes the port's own.
+    // Attributes. Those passed to a drawing call become the port's current ones.
     void GetDrawState(CDrawState& state) const;
     void SetDrawState(const CDrawState& state);
     const CBrush& GetBrush() const { return fBrush; }
@@ -125,7 +124,7 @@ public:
     void SetEraser(const CBrush& brush, EApply apply = EApply::Later);
     void SetFont(const CFont& font, EApply apply = EApply::Later);
 
-    // Lines. A horizontal or vertical one marks the pixels from end to end, both included.
+    // Lines. Horizontal and vertical ones include the pixels at both ends.
     void RenderLine(int32_t x1, int32_t y1, int32_t x2, int32_t y2, const CPen& pen);
     void MoveTo(int32_t x, int32_t y) { fPenLocation = { x, y }; }
     void MoveTo(const CPointL& to) { fPenLocation = to; }
@@ -141,7 +140,7 @@ public:
         DrawLine(from.x, from.y, to.x, to.y, pen);
     }
 
-    // Rectangles. Fill, stroke and eraser may each be null; an eraser only counts without the others.
+    // Rectangles. Fill, stroke and erase can each be null; erase only counts if the other two are.
     void RenderRect(const CRectL& rect, const CBrush* fill, const CPen* stroke, const CBrush* erase);
     void FillRect(const CRectL& rect) { RenderRect(rect, &fBrush, nullptr, nullptr); }
     void FillRect(const CRectL& rect, const CBrush& brush) { RenderRect(rect, &brush, nullptr, nullptr); }
@@ -156,7 +155,7 @@ public:
     void EraseRect(const CRectL& rect, const CBrush& brush) { RenderRect(rect, nullptr, nullptr, &brush); }
     void InvertRect(const CRectL& rect);
 
-    // Ovals, by the rectangle around them
+    // Ovals, given by their bounding rectangle
     void RenderOval(const CRectL& rect, const CBrush* fill, const CPen* stroke, const CBrush* erase);
     void FillOval(const CRectL& rect) { RenderOval(rect, &fBrush, nullptr, nullptr); }
     void FillOval(const CRectL& rect, const CBrush& brush) { RenderOval(rect, &brush, nullptr, nullptr); }
@@ -171,7 +170,7 @@ public:
     void EraseOval(const CRectL& rect, const CBrush& brush) { RenderOval(rect, nullptr, nullptr, &brush); }
     void InvertOval(const CRectL& rect);
 
-    // Rounded rectangles. Their short sides are always half circles, whatever corner is asked for.
+    // Rounded rectangles. Their short sides are always semicircles, whatever corner size is passed.
     void RenderRoundRect(const CRectL& rect, int32_t cornerWidth, int32_t cornerHeight, const CBrush* fill,
         const CPen* stroke, const CBrush* erase);
     void FillRoundRect(const CRectL& rect, int32_t cornerWidth, int32_t cornerHeight)
@@ -209,7 +208,7 @@ public:
     }
     void InvertRoundRect(const CRectL& rect, int32_t cornerWidth, int32_t cornerHeight);
 
-    // Regions. An outline goes around each of the region's rectangles.
+    // Regions. Stroking outlines each of the region's rectangles.
     void RenderRegion(const CRegion& region, const CBrush* fill, const CPen* stroke, const CBrush* erase);
     void FillRegion(const CRegion& region) { RenderRegion(region, &fBrush, nullptr, nullptr); }
     void FillRegion(const CRegion& region, const CBrush& brush)
@@ -233,8 +232,7 @@ public:
     }
     void InvertRegion(const CRegion& region);
 
-    // Frames inside a rectangle. `sides` holds the widths of the four sides; a null brush leaves its part
-    // out.
+    // Frames inside a rectangle. `sides` holds the widths of the four sides; a null brush skips its part.
     void Frame(const CRectL& outer, const CRectL& sides, const CBrush& brush);
     void Frame(const CRectL& outer, const CRectL& sides, const CBrush* left, const CBrush* top,
         const CBrush* right, const CBrush* bottom, EFrameOrder order);
@@ -250,7 +248,7 @@ public:
         return StringWidth(text, fFont, flags);
     }
     static int32_t StringWidth(const CString& text, const CFont& font, CFlags<uint32_t> flags = 0);
-    /// With `kText_Wrap` the size of the text wrapped at the width.
+    /// With `kText_Wrap`, the size of the text when wrapped at the width.
     CPointL TextDimensions(
         const CString& text, const CFont& font, int32_t width, CFlags<uint32_t> flags) const;
     void TrimStringToFit(CString& text, int32_t width, ETextTrim trim, CFlags<uint32_t> flags = 0) const
@@ -274,7 +272,7 @@ public:
     void DrawString(const CString& text, const CRectL& rect, const CFont& font, ETextAlign horizontal,
         ETextAlign vertical, CFlags<uint32_t> flags = 0);
     static platform::NSTextAlignment OSAlignment(ETextAlign align);
-    /// Wraps the text in the rectangle. The brush becomes the port's eraser.
+    /// Wraps the text in the rectangle. The brush becomes the port's erase brush.
     void DrawTextBox(const CString& text, const CRectL& rect, const CFont& font, const CBrush& brush,
         ETextAlign align, CFlags<uint32_t> flags = 0);
     void DrawTextBox(const CString& text, const CRectL& rect, const CFont& font, ETextAlign align,
@@ -287,7 +285,7 @@ public:
         DrawTextBox(text, rect, fFont, align, flags);
     }
 
-    // Images. `fx` and `fy` say which part of the image lies on the point: 0.5 and 0.5 its centre.
+    // Images. `fx` and `fy` say which point of the image is placed there: 0.5 and 0.5 is its centre.
     void Plot(const CIcon& icon, const CPointL& at, double fx, double fy, CRounding round = KeepFraction);
     void Plot(const CIcon& icon, const CRectL& rect);
     /// Paints a brush through the icon.
@@ -302,14 +300,14 @@ public:
     void FillPixmap(const CMemoryPixmap& pixmap, const CRectL& source, const CRectL& destination,
         const CBrush& brush, EStamp stamp = EStamp::Normal);
     void DrawGraphic(const CGraphic& graphic);
-    /// Copies pixels of an image port. The source counts from the image's top left pixel.
+    /// Copies pixels from an image port. `source` is relative to the image's top left pixel.
     void Copy(const CSystemPort& from, const CRectL& source, const CRectL& destination);
     void CopyBuffered(const CSystemPort& from, const CRectL& source, const CRectL& destination);
     void Plot(platform::OpaqueIconRef* icon, const CRectL& rect);
     void Plot(platform::OpaqueIconRef* icon, const CRectL& rect, int16_t alignment, int16_t transform,
         uint32_t flags);
 
-    // The theme of the platform, by its numbers
+    // The platform's theme, by its numbers
     platform::NSGraphicsContext* SetThemeBackground(int16_t color);
     platform::NSGraphicsContext* SetThemeForeground(int16_t color);
     platform::NSGraphicsContext* SetThemeTextColor(int16_t color);

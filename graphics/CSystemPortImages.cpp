@@ -23,7 +23,7 @@ namespace {
 
 using OSImage = CRetained<platform::CGImage>;
 
-/// The rectangle of an image that has a certain part of it on a point.
+/// The rectangle of an image placed with a given point of it at `at`.
 CRectL PlaceAt(const CPointL& at, int32_t width, int32_t height, double fx, double fy, CRounding round)
 {
     const int32_t left = at.x - int32_t(round(fx * width));
@@ -31,8 +31,7 @@ CRectL PlaceAt(const CPointL& at, int32_t width, int32_t height, double fx, doub
     return { left, top, left + width, top + height };
 }
 
-/// Leaves out whatever part of the source doesn't lie in the limits, and with it the same part of the
-/// destination. Answers whether anything is left.
+/// Crops the source to the limits, and the destination in proportion. Returns whether anything is left.
 bool Crop(CRectL& source, CRectL& destination, const CRectL& limits)
 {
     if (source.IsEmpty() || destination.IsEmpty())
@@ -49,8 +48,8 @@ bool Crop(CRectL& source, CRectL& destination, const CRectL& limits)
     return !destination.IsEmpty();
 }
 
-/// Images stand upright in a space that grows upwards, so the place where one goes becomes such a space.
-/// Answers the place in there.
+/// Images are drawn upright only if y grows upwards, so this flips the context at `place`. Returns `place` in
+/// the new coordinates.
 platform::NSRect EnterImageSpace(platform::CGContext* context, const CRectL& place)
 {
     CGContextTranslateCTM(context, place.left, place.top);
@@ -58,7 +57,7 @@ platform::NSRect EnterImageSpace(platform::CGContext* context, const CRectL& pla
     return { {}, { double(place.Width()), double(place.Height()) } };
 }
 
-/// The part of a port's pixels that is to be copied to the destination. Null when there is nothing of it.
+/// The part of a port's pixels to copy to the destination. Null if it is empty.
 OSImage CopiedPixels(const CSystemPort& from, CRectL source, CRectL& destination)
 {
     const OSImage image = OSImage::Adopt(from.GetOffscreenImage(EImagePixels::Shared, nullptr));
@@ -69,7 +68,7 @@ OSImage CopiedPixels(const CSystemPort& from, CRectL source, CRectL& destination
 
 constexpr int32_t kCachedPixels = 1 << 14;
 
-/// How pixmaps become images, by their number of planes.
+/// How pixmaps with a given number of planes are converted to images.
 struct Conversion {
     void (*prepare)(const CMemoryPixmap&, CDisplayPixmap&, const CRectL&, const CRectL&);
     bool hasAlpha;
@@ -82,7 +81,7 @@ constexpr Conversion kConversions[] = {
     { PrepareDisplayRGBAlphaNoBlend, true },
 };
 
-/// Draws a part of a pixmap over a place in the image's space.
+/// Draws a part of a pixmap at `place`, in image coordinates.
 void DrawConverted(platform::CGContext* context, const platform::NSRect& place, const CMemoryPixmap& pixmap,
     const CRectL& part, platform::CGColorSpace* colorSpace)
 {
@@ -136,7 +135,7 @@ void CSystemPort::DrawPixmap(const CMemoryPixmap& pixmap, const CRectL& source, 
     CRectL to = destination;
     if (!Crop(from, to, pixmap.Bounds()))
         return;
-    // Pixels that aren't scaled can be left out one by one.
+    // Unscaled pixels can be cropped to the clip region exactly.
     if (from.Size() == to.Size() && !Crop(to, from, fClip.GetBounds()))
         return;
 
@@ -146,7 +145,7 @@ void CSystemPort::DrawPixmap(const CMemoryPixmap& pixmap, const CRectL& source, 
         DrawConverted(clip.Context(), place, pixmap, from, colorSpace);
         return;
     }
-    // Piece by piece, so that the converted pixels are still in the processor's cache when they are drawn
+    // In strips, so that the converted pixels are still in the processor's cache when they are drawn
     const int32_t rows = std::max(kCachedPixels / from.Width(), 1);
     for (int32_t top = from.top; top < from.bottom; top += rows) {
         const int32_t bottom = std::min(top + rows, from.bottom);
@@ -166,7 +165,7 @@ void CSystemPort::FillPixmap(const CMemoryPixmap& pixmap, const CRectL& source, 
         return;
 
     CDisplayPixmap mask(8, to.Width(), to.Height());
-    // Pixmaps check out their tiles when they are read.
+    // Reading a pixmap checks out its tiles, which isn't const.
     ScalePixels(mask, const_cast<CMemoryPixmap&>(pixmap), mask.Bounds(), from, kPixSample_U8, 0, 1,
         pixmap.GetPlanes() - 1, 1);
     if (stamp == EStamp::Inverted)

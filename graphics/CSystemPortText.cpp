@@ -19,7 +19,7 @@ namespace {
 
 using AttributedString = CRetained<platform::NSAttributedString>;
 
-/// How many characters of the text are kept, and which.
+/// Shortens the text to `kept` characters and an ellipsis.
 CString Shorten(const CString& text, uint32_t kept, ETextTrim trim, const CString& ellipsis)
 {
     const uint32_t count = text.Count();
@@ -30,7 +30,7 @@ CString Shorten(const CString& text, uint32_t kept, ETextTrim trim, const CStrin
     return shortened;
 }
 
-/// The largest power of two, at least half the count, with which a search for a count begins.
+/// The first step of a binary search: the largest power of two below the count.
 uint32_t FirstStep(uint32_t count)
 {
     if (count <= 2)
@@ -72,14 +72,14 @@ int32_t Up(double measure)
     return int32_t(std::ceil(measure));
 }
 
-/// Where the top of a line goes, so that a certain part of it is on y.
+/// The top of a line that has the given part of it at y.
 double TopOf(double y, double height, const platform::NSFont& font, ETextPos position)
 {
     switch (position) {
     case ETextPos::BelowLeading:
         return y + font.leading();
     case ETextPos::Middle:
-        // The line's height is rounded up, which would lift the text above that of native controls beside it.
+        // `height` is rounded up, which would put the text higher than in native controls next to it.
         return y - (font.ascender() - font.descender()) / 2;
     case ETextPos::Baseline:
         return y - font.ascender();

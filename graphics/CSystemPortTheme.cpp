@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-/// Has a port prepare its device for the time of some drawing.
+/// Prepares the port's device for drawing during its lifetime.
 class PreparedDevice {
 public:
     explicit PreparedDevice(CSystemPort& port)
@@ -27,8 +27,8 @@ private:
     void* fState;
 };
 
-/// The rectangle that the theme draws the frame by: around the interior of those that surround something,
-/// the outside of those that are surfaces themselves.
+/// The rectangle that the theme expects: the interior for frames that surround something, the outside for
+/// those that are surfaces themselves.
 CRectL ThemeRect(CRectL rect, EThemeFrame frame, EThemeRect meaning)
 {
     switch (frame) {

@@ -12,10 +12,10 @@ namespace Teskar {
 
 namespace {
 
-/// Less than this is a matter of rounding.
+/// Smaller differences are rounding errors.
 constexpr double kShift = 0.01;
 
-/// Beyond every port. Clipping to no rectangle at all wouldn't clip.
+/// Outside every port. Clipping to an empty list of rectangles would have no effect.
 constexpr platform::NSRect kNowhere{ { 65534, 65534 }, { 1, 1 } };
 
 void ClipTo(platform::CGContext& context, const RegionBoxes& boxes)
@@ -24,7 +24,7 @@ void ClipTo(platform::CGContext& context, const RegionBoxes& boxes)
         CGContextClipToRect(&context, boxes.empty() ? kNowhere : OSRect(boxes.front()));
         return;
     }
-    // Every piece of drawing under a complex clip comes here, so the memory is kept.
+    // Called for every drawing operation under a complex clip, so the memory is reused.
     static std::vector<platform::NSRect> rects;
     rects.clear();
     for (const CRectL& box : boxes)
@@ -51,7 +51,7 @@ CTemporaryClipContext::CTemporaryClipContext(const CSystemPort& port)
         CGContextTranslateCTM(fContext, dx, dy);
 
     ClipTo(*fContext, port.fClip.Boxes());
-    // A brush or pen that was applied for itself left its own.
+    // Applying a brush or pen directly leaves its blend mode behind.
     CGContextSetBlendMode(fContext, platform::kCGBlendModeNormal);
 }
 

@@ -8,8 +8,8 @@ namespace Teskar {
 
 class CSystemPort;
 
-/// Readies the context of a port for one piece of drawing: draw coordinates can be used directly, nothing
-/// reaches beyond the clip region, and everything blends normally. At its end the context is as before.
+/// Prepares a port's context for one drawing operation: in draw coordinates, clipped to the clip region, with
+/// normal blending. The destructor restores the context.
 class CTemporaryClipContext {
 public:
     explicit CTemporaryClipContext(const CSystemPort& port);
@@ -17,7 +17,7 @@ public:
     CTemporaryClipContext(const CTemporaryClipContext&) = delete;
     CTemporaryClipContext& operator=(const CTemporaryClipContext&) = delete;
 
-    /// Null when the port has no context: then there is nothing to draw into.
+    /// Null if the port has no context, so there is nothing to draw into.
     platform::CGContext* Context() const { return fContext; }
     explicit operator bool() const { return fContext != nullptr; }
 

@@ -9,18 +9,18 @@ struct Pattern;
 
 namespace Teskar {
 
-/// A pattern of 8 by 8 bits, row 0 in the highest byte of the upper half, and the dash of lines. Only the
-/// dash is ever drawn, from two lengths on.
+/// An 8 by 8 bit pattern, with row 0 in the highest byte of the upper half, and a line dash. Only the dash is
+/// ever drawn, if it has at least two lengths.
 struct CTexture {
     uint32_t upperRows = 0xFFFFFFFF;
     uint32_t lowerRows = 0xFFFFFFFF;
     double dashPhase = 0;
-    /// In pixels, on and off in turn
+    /// In pixels, alternating between on and off
     std::vector<double> dashLengths;
 
     void GetOSTexture(platform::Pattern& pattern) const;
     platform::Pattern GetOSTexture() const;
-    /// The dash stays.
+    /// Leaves the dash unchanged.
     void SetOSTexture(const platform::Pattern& pattern);
 
     void ClearDash()
@@ -32,7 +32,7 @@ struct CTexture {
     friend bool operator==(const CTexture&, const CTexture&) = default;
 };
 
-/// Brushes and pens take one for the sake of old callers; it holds nothing.
+/// Empty. Brushes and pens only accept it for older callers.
 struct CPattern { };
 
 } // namespace Teskar

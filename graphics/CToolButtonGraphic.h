@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// The look of the buttons in a tool bar: the plain one with more room inside.
+/// The look of toolbar buttons: the plain one with more space inside.
 class CToolButtonGraphic : public CButtonGraphic {
 public:
     using CButtonGraphic::CButtonGraphic;

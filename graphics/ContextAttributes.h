@@ -9,22 +9,22 @@ namespace platform {
 class CGContext;
 }
 
-/// How ports, brushes, pens and fonts speak with a context.
+/// Helpers for ports, brushes, pens and fonts to set up a context.
 namespace Teskar {
 
 platform::NSRect OSRect(const CRectL& rect);
 
-/// What the platform's colour looks like; its transparency is dropped.
+/// Converts a platform colour; its transparency is dropped.
 CColor ColorOf(const platform::NSColor& color);
 
 void SetFillColor(platform::CGContext& context, const CColor& color);
 void SetStrokeColor(platform::CGContext& context, const CColor& color);
-// Null leaves the context as it is.
+// Null leaves the context unchanged.
 void SetFillColor(platform::CGContext& context, const platform::NSColor* color);
 void SetStrokeColor(platform::CGContext& context, const platform::NSColor* color);
 
 void SetBlendMode(platform::CGContext& context, EDrawMode mode);
-/// A dash needs two lengths at least; without them the context keeps the one it has.
+/// With fewer than two lengths, the context keeps its current dash.
 void SetLineDash(platform::CGContext& context, const CTexture& texture);
 
 } // namespace Teskar

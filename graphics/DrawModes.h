@@ -4,22 +4,22 @@
 
 namespace Teskar {
 
-/// How a colour is brought onto what is there already.
+/// How a colour is combined with what is already there.
 enum class EDrawMode : int32_t { Copy, Or, Xor, Clear, NotCopy, NotOr, NotXor, NotClear };
 
-/// Whether text covers what is behind it.
+/// Whether text hides what is behind it.
 enum class ETextMode : int32_t { Transparent, Opaque };
 
-/// Where a brush or pen takes its colour from.
+/// Where a brush or pen gets its colour from.
 enum class EDrawTheme : int32_t { OwnColors = 0, Theme = 2 };
 
 enum class ETextAlign : int32_t { Default, Left, Top = 1, Center, Right, Bottom = 3, Full };
 enum class ETextTrim : int32_t { None, Start, Middle, End };
 
-/// The part of a line of text that is put on a point.
+/// The part of a line of text that is placed at a point.
 enum class ETextPos : int32_t { BelowLeading, Top, Middle, Baseline, BelowBaseline, Bottom };
 
-/// Options of drawing and measuring text. Without a colour the font's own is taken.
+/// Options for drawing and measuring text. Without a colour option, the font's own colour is used.
 enum ETextFlags : uint32_t {
     kText_Disabled = 2,
     kText_Wrap = 4,
@@ -99,14 +99,14 @@ enum class EFrameStyle : int32_t {
     DividerBottom,
     DividerLeftRight,
     DividerTopBottom,
-    /// Dividers that stand out against the brightness of the process
+    /// Dividers that contrast with the interface brightness set for the process
     DividerLeftUIK = 60,
     DividerTopUIK,
     DividerRightUIK,
     DividerBottomUIK,
 };
 
-/// `Inactive` is an enabled button in a window that isn't active, `Disactive` a disabled one there.
+/// In an inactive window, enabled buttons are `Inactive` and disabled ones `Disactive`.
 enum class EButtonState : int32_t { Normal, Pressed, Rollover, Inactive, Disabled, Disactive };
 enum class EButtonValue : int32_t { Off, On, Neutral };
 enum class EButtonStyle : int32_t {

@@ -13,10 +13,10 @@ namespace {
 
 using platform::NSFont;
 
-/// What the keys of a font say unless a dictionary has something else: then the default font stays.
+/// The value of a font's keys unless a dictionary overrides them: keeps the default font.
 constexpr const char* kDefault = "<default>";
 
-/// Four of the framework's fonts that go by the same keys: plain, bold, italic and both.
+/// Four of the framework's fonts that share their keys: plain, bold, italic and bold italic.
 struct FontFamily {
     const char* name;
     uint16_t themeFont;
@@ -55,7 +55,7 @@ CFont MakeUnchangedFont(EFont which)
 
 NSFont* ThemeFontToNSFont(uint16_t themeFont)
 {
-    // Size 0 is the font's own.
+    // Size 0 means the font's default size.
     const auto find = [themeFont]() -> NSFont* {
         switch (themeFont) {
         case 0:

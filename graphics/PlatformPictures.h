@@ -10,11 +10,11 @@ namespace Teskar {
 
 class CMemoryPixmap;
 
-/// An image over the pixmap's own pixels, which are 32 bits: alpha, red, green, blue. Null for others. It
-/// belongs to the caller and ends before the pixmap.
+/// An image that uses the pixels of a 32-bit pixmap (alpha, red, green, blue) directly; null for other
+/// formats. The caller owns it, and must release it before the pixmap.
 platform::CGImage* MakeCGImageFromARGBPixmap(const CMemoryPixmap& pixmap);
 
-/// A copy of a picture's handle that belongs to the caller; null for null.
+/// A copy of a picture handle, owned by the caller; null for null.
 platform::Handle DuplicateOSPicture(platform::Handle picture);
 
 } // namespace Teskar

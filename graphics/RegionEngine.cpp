@@ -9,7 +9,7 @@ namespace {
 
 constexpr int32_t kFarthest = std::numeric_limits<int32_t>::max();
 
-/// Walks through the bands of an area.
+/// Iterates over the bands of an area.
 class BandWalker {
 public:
     explicit BandWalker(const RegionBoxes& boxes)
@@ -21,12 +21,12 @@ public:
 
     bool IsDone() const { return fBand == fEnd; }
     int32_t Top() const { return IsDone() ? kFarthest : fBand->top; }
-    /// The next place below y where something begins or ends.
+    /// The next y below this one where a band starts or ends.
     int32_t EdgeBelow(int32_t y) const
     {
         return IsDone() ? kFarthest : fBand->top > y ? fBand->top : fBand->bottom;
     }
-    /// What the area has at y; nothing between two bands.
+    /// The boxes at y; none between two bands.
     std::span<const CRectL> BoxesAt(int32_t y) const
     {
         return IsDone() || fBand->top > y ? std::span<const CRectL>() : std::span(fBand, fBandEnd);
@@ -52,7 +52,7 @@ private:
     const CRectL* fBandEnd;
 };
 
-/// Walks through the left and right edges of a band's boxes.
+/// Iterates over the left and right edges of a band's boxes.
 class EdgeWalker {
 public:
     explicit EdgeWalker(std::span<const CRectL> boxes)
@@ -105,7 +105,7 @@ bool HaveSameSpans(std::span<const CRectL> a, std::span<const CRectL> b)
         [](const CRectL& x, const CRectL& y) { return x.left == y.left && x.right == y.right; });
 }
 
-/// Lets the last band continue the one before it when they look the same. Answers where the last band is.
+/// Merges the last band into the one before if they have the same boxes. Returns the start of the last band.
 size_t MergeLastBand(RegionBoxes& boxes, size_t previous, size_t last)
 {
     if (last == boxes.size())
@@ -142,7 +142,7 @@ template <typename Keep> RegionBoxes Sweep(const RegionBoxes& a, const RegionBox
     return result;
 }
 
-/// One side of a polygon, told from its upper end.
+/// One side of a polygon, from its upper end.
 struct PolygonEdge {
     PolygonEdge(const CPointL& from, const CPointL& to)
         : direction(from.y < to.y ? 1 : -1)
@@ -153,12 +153,12 @@ struct PolygonEdge {
 
     bool Crosses(int64_t y) const { return top.y <= y && y < bottom.y; }
 
-    /// The first whole pixel on a row from where the edge crosses it.
+    /// The first whole pixel on a row at or after the point where the edge crosses it.
     int64_t PixelAt(int64_t y) const
     {
         const int64_t height = int64_t(bottom.y) - top.y, width = int64_t(bottom.x) - top.x;
         const int64_t rows = y - top.y;
-        // Taken apart so that no product is too long.
+        // Split up so that the products don't overflow.
         const int64_t whole = width >= 0 ? width / height : -((-width + height - 1) / height);
         const uint64_t rest = uint64_t(width - whole * height) * uint64_t(rows);
         return top.x + whole * rows + int64_t(rest / height) + (rest % height != 0);

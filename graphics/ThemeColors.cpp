@@ -17,7 +17,7 @@ using platform::NSColorList;
 constexpr const char* kWhite = "white";
 constexpr const char* kBlack = "black";
 
-/// A colour of the platform, and the theme's numbers that stand for it.
+/// A platform colour, and the theme numbers that refer to it.
 struct NumberedColor {
     const char* name;
     std::initializer_list<int> numbers;
@@ -30,8 +30,8 @@ NSColor* FindColor(const char* name)
                           : NSColorList::colorListNamed("System")->colorWithKey(name);
 }
 
-/// Colours by the theme's numbers. They are looked up once, since every drawing with a brush or pen of the
-/// theme asks for one.
+/// Colours by the theme's numbers, looked up only once, since every drawing call with a themed brush or pen
+/// needs one.
 class ColorTable {
 public:
     ColorTable(std::initializer_list<NumberedColor> colors)

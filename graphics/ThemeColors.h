@@ -21,22 +21,22 @@ struct ARGBColor {
 platform::RGBColor MakeOSColor(uint8_t red, uint8_t green, uint8_t blue);
 void RGBColorToARGBColor(const platform::RGBColor& color, ARGBColor& out);
 
-/// The platform's number for a way of drawing.
+/// The platform's number for a draw mode.
 int16_t OSDrawMode(EDrawMode mode);
 int16_t OSTextMode(ETextMode mode);
-/// The blend mode of a drawing context for one of these numbers.
+/// The context's blend mode for one of these numbers.
 int32_t penModeToBlendMode(int16_t osMode);
 
-// Colours of the platform. They live as long as the innermost pool, or longer.
+// Platform colours. They stay valid at least until the innermost autorelease pool ends.
 platform::NSColor* RGBColorToNSColor(const platform::RGBColor& color);
 platform::NSColor* ARGBColorToNSColor(const ARGBColor& color);
 
-// The colours of the theme, by the theme's numbers; null for numbers without a colour.
+// Theme colours by the theme's numbers; null for numbers that have none.
 platform::NSColor* ThemeBrushToNSColor(int16_t brush);
 platform::NSColor* ThemeTextColorToNSColor(int16_t textColor);
 platform::NSColor* ThemeBackgroundKindToNSColor(uint32_t kind);
 
-// Set the colour of the context that is current to that of the theme with this number, unless it has none.
+// Set the current context's colour to the theme colour with this number, if there is one.
 void SetFillColor(int16_t brush);
 void SetStrokeColor(int16_t brush);
 void SetTextColor(int16_t textColor);

@@ -11,7 +11,7 @@ namespace Teskar {
 
 namespace {
 
-// By the platform's numbers, from 0
+// Indexed by the platform's numbers
 constexpr int8_t kAquaSizes[] = {
     15, 11, 18, 18, 2, 1, 1, 4, 3, 0, //
     23, 12, 3, -1, 1, 19, 10, 20, 20, 20, //
@@ -88,7 +88,7 @@ int32_t DropDownButtonWidth(int32_t height)
 
 void PlotDropDownButton(CSystemPort& port, const CRectL& rect, uint32_t themeState)
 {
-    // A whole pop-up button is drawn, of which only the end with the arrows shows.
+    // Draws a whole pop-up button, clipped to the end with the arrows.
     CRectL button = rect;
     if (rect.Height() < 20 && IsMacX4OrLater())
         button.Offset(-1, 0);
