@@ -10,8 +10,8 @@ namespace Teskar {
 
 namespace {
 
-/// Slides the box over each row of the source. `window` is told which samples enter and leave, and answers
-/// the result for those inside.
+/// Slides the box along each row of the source. `window` receives the samples that enter and leave, and
+/// returns the result for those inside.
 template <typename Sample, typename Window>
 void SlideBox(const CPixels& destination, const CPixels& source, const CFilterBox& box, Window window)
 {
@@ -97,7 +97,7 @@ private:
     uint32_t fSize;
     uint32_t fRank;
     uint32_t fValue = 0;
-    /// How many samples in the box are not above the value.
+    /// How many samples in the box are at most the current value
     uint32_t fUpToValue = 0;
 };
 
@@ -115,8 +115,8 @@ private:
     uint32_t fCounts[256];
 };
 
-/// Reduces each box to one of its samples: first its columns, then what is left of them. The working row is
-/// as wide as the source.
+/// Reduces each box to one of its samples: first each column, then the results. The working row is as wide as
+/// the source.
 template <typename Choose>
 void ReduceBoxes(uint8_t* result, int32_t width, const CPixels& source, int32_t plane, int32_t y,
     const CFilterBox& box, uint8_t* columns, Choose choose)
@@ -200,7 +200,7 @@ void AreaDiff_8(const CPixels& destination, const CPixels& source, int32_t boxWi
     CMemoryBlock smallest(width);
     ForEachRow(destination, [&](int32_t plane, int32_t y) {
         uint8_t* result = PixelRow<uint8_t>(destination, plane, y);
-        // The minimum first: the destination may lie over the source.
+        // The minimum first, since the destination may overlap the source.
         ReduceBoxes(smallest.Pointer(), width, source, plane, y, box, columns.Pointer(), kSmaller);
         ReduceBoxes(result, width, source, plane, y, box, columns.Pointer(), kLarger);
         for (int32_t x = 0; x < width; ++x)

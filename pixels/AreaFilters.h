@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// The samples around a place that a filter looks at. A positive shear starts each lower row one column
-/// further left, a negative one further right.
+/// The neighbourhood that a filter reads. A positive shear starts each lower row one column further left, a
+/// negative one further right.
 struct CFilterBox {
     int32_t width;
     int32_t height;
@@ -14,28 +14,30 @@ struct CFilterBox {
     int64_t Area() const { return int64_t(width) * height; }
 };
 
-// The destination sample at (x, y) is made from the box whose top left corner is the source sample at
-// (x, y), so the source reaches further right and down than the destination. An empty box writes nothing.
+// The destination sample at (x, y) is computed from the box whose top left corner is the source sample at (x,
+// y), so the source extends further right and down than the destination. With an empty box, nothing is
+// written.
 
-/// The mean, rounded to the nearest or down.
+/// The mean, rounded to nearest or down.
 void AreaBlur_8(const CPixels& destination, const CPixels& source, const CFilterBox& box, bool round);
 void AreaBlur_U32(const CPixels& destination, const CPixels& source, const CFilterBox& box, bool round);
 
-/// The rank-th smallest sample; 1 is the minimum. The 32-bit form counts in the caller's histogram, whose
-/// size is above every sample.
+/// The rank-th smallest sample; 1 is the minimum. The 32-bit version counts in the caller's histogram, which
+/// must be larger than the largest sample.
 void AreaRank_8(const CPixels& destination, const CPixels& source, const CFilterBox& box, uint32_t rank);
 void AreaRank_U32(const CPixels& destination, const CPixels& source, uint32_t* histogram,
     uint32_t histogramSize, const CFilterBox& box, uint32_t rank);
 
-/// The most frequent sample, the smallest of several.
+/// The most frequent sample, or the smallest of several.
 void AreaMode_8(const CPixels& destination, const CPixels& source, const CFilterBox& box);
 
-// Maximum, minimum and their difference. These boxes are upright.
+// Maximum, minimum and their difference. These boxes have no shear.
 void AreaMax_8(const CPixels& destination, const CPixels& source, int32_t boxWidth, int32_t boxHeight);
 void AreaMin_8(const CPixels& destination, const CPixels& source, int32_t boxWidth, int32_t boxHeight);
 void AreaDiff_8(const CPixels& destination, const CPixels& source, int32_t boxWidth, int32_t boxHeight);
 
-/// Gives each whole tile the mean of its samples. What is left at the right and at the bottom stays.
+/// Sets the samples of each whole tile to their mean. Incomplete tiles at the right and bottom are left
+/// unchanged.
 void TileAve_8(
     const CPixels& destination, const CPixels& source, int32_t tileWidth, int32_t tileHeight, bool round);
 

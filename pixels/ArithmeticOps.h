@@ -8,7 +8,7 @@ namespace Teskar {
 
 void AddMod_8(const CPixels& destination, const CPixels& a, const CPixels& b);
 void AddPin_8(const CPixels& destination, const CPixels& a, const CPixels& b);
-/// Adds what a table of 256 has for the samples of b, and pins.
+/// Adds the entries that a table of 256 has for the samples of b, and pins.
 void AddMap_8(const CPixels& destination, const CPixels& a, const CPixels& b, const int32_t* map);
 void SubMod_8(const CPixels& destination, const CPixels& a, const CPixels& b);
 void SubPin_8(const CPixels& destination, const CPixels& a, const CPixels& b);
@@ -37,13 +37,13 @@ inline void SubPin_8(const CPixels& destination, const CPixels& b)
 /// The mean of both, rounded down.
 void Average_8(const CPixels& destination, const CPixels& source);
 
-// The mean of the source's first two, three or four planes, into the destination's first plane. Of three
-// planes a remainder of one already rounds up.
+// Writes the mean of the source's first two, three or four planes to the destination's first plane. With
+// three planes, a remainder of one already rounds up.
 void SumAve2_8(const CPixels& destination, const CPixels& source);
 void SumAve3_8(const CPixels& destination, const CPixels& source);
 void SumAve4_8(const CPixels& destination, const CPixels& source);
 
-/// Copies the source's first plane into so many planes of the destination.
+/// Copies the source's first plane into the first `planes` planes of the destination.
 void Replicate_8(int32_t planes, const CPixels& destination, const CPixels& source);
 
 } // namespace Teskar

@@ -44,7 +44,7 @@ uint64_t CBasicPixmap::PixelBytes(int32_t width, int32_t height) const
 
 uint8_t* CBasicPixmap::CheckOutTile(int32_t, int32_t, int32_t plane, bool)
 {
-    // A pixmap can have a size and yet no pixels, such as one that lost its port.
+    // A pixmap can have a size but no pixels, for example after losing its port.
     RSThrowNull(Base());
     return Plane<uint8_t>(plane);
 }

@@ -5,10 +5,10 @@
 
 namespace Teskar {
 
-/// A pixmap in one piece: its planes lie one after another in memory.
+/// A pixmap in a single block of memory, plane after plane.
 class CBasicPixmap : public CPixmap {
 public:
-    /// Bytes of a row, rounded up to the alignment.
+    /// The bytes in a row, rounded up to the alignment.
     static int64_t CalcRowBytes(int32_t bits, int32_t width, int32_t rowAlign);
 
     void GetOrigin(CPointL& origin) const override { origin = fOrigin; }
@@ -47,22 +47,21 @@ public:
 
     /// The whole pixmap.
     void Pixels(CPixels& view);
-    /// A part by its distance from the top left pixel. A width or height below 1 reaches to the edge,
-    /// and planes that don't exist are left out.
+    /// A part, relative to the top left pixel. A width or height below 1 extends to the edge, and planes that
+    /// don't exist are ignored.
     void MakePixels(CPixels& view, int32_t x, int32_t y, int32_t width, int32_t height, int32_t firstPlane,
         int32_t planeCount);
-    /// The part that a rectangle shares with the pixmap.
+    /// The part of the pixmap inside a rectangle.
     void MakeSubPixels(CPixels& view, const CRectL& area, int32_t firstPlane = 0, int32_t planeCount = -1);
 
 protected:
     CBasicPixmap(int32_t bits, int32_t width, int32_t height, int32_t planes, int32_t rowAlign);
 
-    /// Makes room for so many bytes of pixels, whose contents are then undefined. The size changes
-    /// only after this returned.
+    /// Allocates memory for the pixels, uninitialised. The size only changes after this has returned.
     virtual void ResizePixels(uint64_t bytes) = 0;
 
     uint64_t PixelBytes() const { return PixelBytes(fWidth, fHeight); }
-    /// Throws the out-of-memory error when so many bytes can't be counted.
+    /// Throws the out-of-memory error if the number overflows.
     uint64_t PixelBytes(int32_t width, int32_t height) const;
 
 private:

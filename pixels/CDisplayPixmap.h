@@ -20,13 +20,13 @@ public:
     virtual int32_t GetPixmapDepth() const = 0;
     virtual CDisplayPixmap* GetPixmap() const = 0;
     virtual void SetPixmap(CDisplayPixmap* pixmap) = 0;
-    /// Lets go of the pixels while they are reallocated, and takes them up again.
+    /// Releases the pixels while they are reallocated, and attaches to them again.
     virtual void DetachPixmap() = 0;
     virtual void AttachPixmap() = 0;
 };
 
-/// One plane of interleaved pixels as the display takes them: bytes alpha, red, green, blue. A port may
-/// draw into it; whichever of the two ends first lets go of the other.
+/// A single plane of interleaved pixels in display format: bytes alpha, red, green, blue. A port can draw
+/// into it; whichever of the two is destroyed first detaches from the other.
 class CDisplayPixmap : public CBasicPixmap {
 public:
     CDisplayPixmap(int32_t bits, int32_t width, int32_t height);
@@ -42,11 +42,11 @@ public:
 
     CPixmapPort* Port() const { return fPort; }
     void SetPort(CPixmapPort* port);
-    /// For a port that ends or takes another pixmap.
+    /// Called by a port that is destroyed or attached to another pixmap.
     void ForgetPort() { fPort = nullptr; }
 
-    /// An image over these same pixels, or null for depths that have none. It belongs to the caller
-    /// and ends its use before the pixmap changes size or dies.
+    /// An image that uses these pixels directly, or null if the depth doesn't support it. The caller owns it,
+    /// and must release it before the pixmap is resized or destroyed.
     platform::CGImage* MakePlatformImage(bool alphaFirst, platform::CGColorSpace* colorSpace) const;
 
 protected:

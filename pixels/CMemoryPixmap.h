@@ -5,8 +5,8 @@
 
 namespace Teskar {
 
-/// The ordinary image in memory. With a granularity its memory grows in such steps and shrinks only
-/// when it is emptied; without one it always has the exact size.
+/// An ordinary image in memory. With a granularity, its memory grows in steps of that size and only shrinks
+/// when the pixmap is emptied; without one, it always has the exact size.
 class CMemoryPixmap : public CBasicPixmap {
 public:
     CMemoryPixmap(int32_t bits, int32_t planes, int32_t rowAlign, uint32_t granularity);
@@ -16,7 +16,7 @@ public:
         int32_t rowAlign, uint32_t granularity);
     CMemoryPixmap(const CRectL& bounds, int32_t bits, int32_t planes, int32_t rowAlign, uint32_t granularity);
     CMemoryPixmap(const CMemoryPixmap&) = default;
-    /// Without memory for the other's pixels it stays as it was.
+    /// If there isn't enough memory for the other's pixels, this pixmap is unchanged.
     CMemoryPixmap& operator=(const CMemoryPixmap& other);
 
     void SetEmpty() override;

@@ -11,7 +11,7 @@
 
 namespace Teskar {
 
-/// A scratch image with a view of itself that follows every change of its size.
+/// A scratch image with a view of it that is updated when its size changes.
 class CPixBuffer {
 public:
     CPixBuffer(int32_t bits, int32_t planes, int32_t rowAlign, uint32_t granularity);
@@ -27,11 +27,11 @@ public:
     void SetOrigin(const CPointL& origin);
     void SetEmpty();
 
-    /// Another view of a part.
+    /// Makes a separate view of a part.
     void Make(CPixels& view, const CRectL& area, int32_t firstPlane = 0, int32_t planeCount = -1);
     void Make(CPixels& view, int32_t firstPlane, int32_t planeCount);
 
-    // The own view, of a part or of some planes.
+    // Limits the image's own view to a part or to some planes.
     void Readjust(const CRectL& area, int32_t firstPlane, int32_t planeCount);
     void Readjust(int32_t firstPlane, int32_t planeCount);
     void Reset(const CRectL& area);
@@ -42,13 +42,13 @@ private:
     CPixels fView;
 };
 
-/// Keeps scratch images that are done with and hands them out again, so that work that is repeated uses
-/// the same memory. Images of 8, 16, 32 or 64 bits with up to 8 planes are kept.
+/// Recycles scratch images, so that repeated work uses the same memory. Keeps images of 8, 16, 32 or 64 bits
+/// with up to 8 planes.
 class CPixBufPool {
 public:
     CPixBufPool(int32_t rowAlign, uint32_t granularity);
 
-    /// The image released last, with the size and contents that it had, or a new empty one.
+    /// The most recently released image, with its old size and contents, or a new, empty one.
     std::unique_ptr<CPixBuffer> Acquire(int32_t bits, int32_t planes);
     void Release(std::unique_ptr<CPixBuffer> buffer);
     void DisposeAll();

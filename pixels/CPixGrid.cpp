@@ -26,7 +26,7 @@ CPixSpans CPixSpans::Cut(int32_t start, int32_t end, int32_t cellStart, int32_t 
     spans.whole = std::max(1, cellEnd - cellStart);
     if (spans.length == 0)
         return spans;
-    // The distance to the next line of the lattice, or a whole cell on a line.
+    // The distance to the next lattice line, or a whole cell if already on one.
     int64_t toLine = (int64_t(cellStart) - start) % spans.whole;
     if (toLine <= 0)
         toLine += spans.whole;

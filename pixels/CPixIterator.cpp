@@ -113,7 +113,7 @@ bool CPixIterator::Next(EAxis fast, int32_t fastStep, int32_t slowStep, bool tou
     int32_t slow = fast == EAxis::X ? fRow : fColumn;
     const bool isPastLine = fastStep > 0 ? quick >= count : quick < 0;
     const bool isLastLine = slowStep > 0 ? slow >= slowCount - 1 : slow <= 0;
-    // After the last segment the position stays just outside, on the last line.
+    // After the last segment, the position is just past the end of the last line.
     if (isPastLine && !isLastLine) {
         quick = fastStep > 0 ? 0 : count - 1;
         slow += slowStep;

@@ -11,15 +11,15 @@ namespace Teskar {
 
 class CPixmap;
 
-/// Walks a rectangle of one pixmap by segments, each the part that lies in one tile. At a segment the
-/// tiles of the selected planes are checked out and a view shows them; elsewhere nothing is held. What
-/// was written is to be marked with `Changed`.
+/// Iterates over a rectangle of a pixmap in segments, each of which lies in a single tile. While positioned
+/// on a segment, the tiles of the selected planes are checked out and accessible through a view. Call
+/// `Changed` after writing to them.
 class CPixIterator {
 public:
     CPixIterator() = default;
     CPixIterator(CPixmap& pixmap, int32_t firstPlane, int32_t planeCount);
     CPixIterator(CPixmap& pixmap, const CRectL& area, int32_t firstPlane, int32_t planeCount);
-    /// The copy has the same request, but stands before its first segment.
+    /// The copy has the same request, but starts before its first segment.
     CPixIterator(const CPixIterator& other);
     CPixIterator& operator=(const CPixIterator& other);
     ~CPixIterator();
@@ -30,7 +30,7 @@ public:
     int32_t FirstPlane() const { return fFirstPlane; }
     int32_t PlaneCount() const { return int32_t(fTiles.size()); }
 
-    /// Asks for a rectangle, which is cut to the pixmap, and stands before its first segment.
+    /// Requests a rectangle, which is clipped to the pixmap, and moves before its first segment.
     void SetRequest(const CRectL& area);
     void SetEmpty() { SetRequest({}); }
     const CRectL& ReqBounds() const { return fRequest; }
@@ -44,7 +44,7 @@ public:
     bool AlignsWith(const CPixIterator& other) const;
     bool AlignsWith(const CPixGrid& grid) const { return grid.AlignsWith(*this); }
 
-    /// Lets go of the tiles and stands before the first segment.
+    /// Releases the tiles and moves before the first segment.
     void SetNULL();
     bool IsNULL() const { return !NotNULL(); }
     bool NotNULL() const
@@ -52,11 +52,11 @@ public:
         return fColumn >= 0 && fRow >= 0 && fColumn < fColumns.count && fRow < fRows.count;
     }
 
-    /// Moves to a segment, or just outside the request, and answers whether there is one.
+    /// Moves to a segment, or just outside the request, and returns whether there is one.
     bool SetPosition(int32_t column, int32_t row, bool touch);
 
-    // The segments one after another: the first pair of letters is the direction that runs fastest, such
-    // as left to right within top to bottom.
+    // Moves to the next segment. The first pair of letters is the inner direction: LRTB goes from left to
+    // right, then from top to bottom.
     bool Next_LRTB(bool touch) { return Next(EAxis::X, 1, 1, touch); }
     bool Next_LRBT(bool touch) { return Next(EAxis::X, 1, -1, touch); }
     bool Next_RLTB(bool touch) { return Next(EAxis::X, -1, 1, touch); }
@@ -67,10 +67,10 @@ public:
     bool Next_BTRL(bool touch) { return Next(EAxis::Y, -1, -1, touch); }
 
     const CRectL& SegBounds() const { return fSegment; }
-    /// What `CalcPixels` last showed.
+    /// The view last set by `CalcPixels`.
     const CPixels& View() const { return fView; }
-    /// Shows a part of the segment, by its distance from the segment's corner. A width or height below 1
-    /// reaches to the edge.
+    /// Sets the view to a part of the segment, relative to its top left corner. A width or height below 1
+    /// extends to the edge.
     void CalcPixels(int32_t x, int32_t y, int32_t width, int32_t height);
     void MakePixels(CPixels& view, int32_t x, int32_t y, int32_t width, int32_t height) const;
 
@@ -97,7 +97,7 @@ private:
     int32_t fColumn = -1;
     int32_t fRow = 0;
     CRectL fSegment;
-    /// The first byte of the tile in each selected plane, null while it isn't checked out.
+    /// The first byte of the tile in each selected plane, or null while it isn't checked out.
     std::vector<uint8_t*> fTiles;
     CPixels fView;
 };

@@ -6,16 +6,16 @@
 
 namespace Teskar {
 
-/// Pixel work that is done cell by cell and each cell in stages, so that it can be interrupted and taken
-/// up again. The state of a cell counts its finished stages.
+/// Pixel work that is done cell by cell, and in stages within each cell, so that it can be interrupted and
+/// resumed. The state of a cell is the number of finished stages.
 class CPixProcess : public CPixState {
 public:
-    /// Called with 1 after each stage. Answering false stops the work there; none never stops it.
+    /// Called with 1 after each stage. Returning false stops the work; without a callback it never stops.
     using Progress = std::function<bool(uint32_t stages)>;
 
-    // Cells are worked on row by row. `Continue` works until the progress callback stops it, adds the
-    // stages to the count and answers whether it got to the end; `Process` does the next stage, `Finish`
-    // all that are left, and both answer how many they did.
+    // Cells are processed row by row. `Continue` works until the progress callback stops it, adds the
+    // finished stages to the count and returns whether it reached the end. `Process` does the next stage and
+    // `Finish` all remaining ones; both return how many they did.
 
     bool ContinueRange(const CPixCells& cells, uint32_t& count, const Progress& progress);
     uint32_t ProcessRange(const CPixCells& cells);
@@ -24,7 +24,7 @@ public:
     uint32_t RangeToDo(const CPixCells& cells) const { return RangeTotal(cells) - RangeDone(cells); }
     uint32_t RangeTotal(const CPixCells& cells) const;
 
-    // All cells, and then the work that belongs to none.
+    // Processes all cells, and then the work that doesn't belong to any cell.
     bool ContinueAll(uint32_t& count, const Progress& progress);
     uint32_t ProcessAll();
     uint32_t FinishAll() { return FinishRange(AllCells()) + FinishOther(); }
@@ -35,10 +35,10 @@ public:
 protected:
     CPixProcess() = default;
 
-    /// How many stages every cell has.
+    /// The number of stages per cell.
     void SetStageCount(uint32_t count) { fStageCount = count; }
 
-    /// Does one stage of a cell. A stage that throws isn't counted.
+    /// Performs one stage of a cell. If it throws, the stage isn't counted.
     virtual void ComputeCell(int32_t column, int32_t row, uint32_t stage) = 0;
 
     virtual bool ContinueOther(uint32_t&, const Progress&) { return true; }

@@ -46,7 +46,8 @@ void CPixScanner::Scan(CScannerPixop& operation)
     Scan([&operation](CPixScanner& scanner) { return operation.Execute(scanner); });
 }
 
-/// Cuts a part of the area at the tiles of one pixmap, and each piece at those of the pixmaps behind it.
+/// Divides a part of the area at the tile edges of one pixmap, and each piece at those of the following
+/// pixmaps.
 bool CPixScanner::ScanFrom(size_t index, const CRectL& part, const Operation& operation)
 {
     if (index == fIterators.size()) {

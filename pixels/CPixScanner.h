@@ -15,25 +15,25 @@ class CScannerPixop {
 public:
     virtual ~CScannerPixop() = default;
 
-    /// Answers false to end the scan.
+    /// Returns false to end the scan.
     virtual bool Execute(CPixScanner& scanner) = 0;
 };
 
-/// Runs one pixel operation over matching rectangles of several pixmaps, segment by segment, so that the
-/// operation sees rectangles of one size that lie in one tile of each, whatever holds the pixels.
+/// Runs a pixel operation over matching rectangles of several pixmaps, segment by segment. The operation gets
+/// rectangles of equal size that each lie in a single tile, however the pixmaps are stored.
 class CPixScanner {
 public:
     using Operation = std::function<bool(CPixScanner& scanner)>;
 
-    /// Adds a rectangle of a pixmap, cut to the pixmap. An empty one, or one that differs in size from the
-    /// first, isn't added, and the answer is false.
+    /// Adds a rectangle of a pixmap, clipped to the pixmap. Returns false without adding it if it is empty or
+    /// differs in size from the first.
     bool Append(CPixmap& pixmap, const CRectL& area, int32_t firstPlane = 0, int32_t planeCount = -1);
 
-    /// The operation answers false to end the scan.
+    /// The operation returns false to end the scan.
     void Scan(const Operation& operation);
     void Scan(CScannerPixop& operation);
 
-    // For the operation: the pixmaps in the order in which they were added.
+    // The current views, for the operation, in the order the pixmaps were added.
     const CPixels& View(size_t index) const { return fIterators[index].View(); }
     void Changed(size_t index) { fIterators[index].Changed(); }
 

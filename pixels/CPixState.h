@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A block of cells of a grid, one if nothing else is said.
+/// A block of grid cells; a single one by default.
 struct CPixCells {
     int32_t column = 0;
     int32_t row = 0;
@@ -13,7 +13,7 @@ struct CPixCells {
     int32_t rows = 1;
 };
 
-/// A grid that remembers a number for each cell and, when asked to, which part of the cell is invalid.
+/// A grid that stores a number for each cell and, optionally, which part of the cell is invalid.
 class CPixState : public CPixGrid {
 public:
     explicit CPixState(bool useInvalid = false)
@@ -27,19 +27,19 @@ public:
     void DoSetEmpty() override;
 
     CPixCells AllCells() const { return { 0, 0, Columns(), Rows() }; }
-    /// Those that a rectangle touches, or none.
+    /// The cells that a rectangle overlaps, if any.
     CPixCells CellsIn(const CRectL& area) const;
 
     uint32_t GetState(int32_t column, int32_t row) const { return fStates[Index(column, row)]; }
     void SetState(const CPixCells& cells, uint32_t value);
-    /// Lowers what is above the value.
+    /// Lowers states above the value to it.
     void MaxState(const CPixCells& cells, uint32_t value);
-    /// Raises what is below the value.
+    /// Raises states below the value to it.
     void MinState(const CPixCells& cells, uint32_t value);
-    /// Becomes what is missing to the value.
+    /// Replaces each state with the value minus that state, at least 0.
     void InvState(const CPixCells& cells, uint32_t value);
 
-    // Invalid parts, which always lie inside their cells. While they aren't used, nothing is invalid.
+    // Invalid parts, which are always inside their cells. While they are off, nothing is invalid.
     void UseInvalid(bool use);
     CRectL InvalidRect(int32_t column, int32_t row) const;
     void NoneInvalid(const CPixCells& cells) { SetInvalid(cells, {}); }

@@ -7,30 +7,30 @@
 
 namespace Teskar {
 
-/// What a window shows outside its pixmap: nothing certain, a value for each plane, or the nearest sample.
-/// Mirrored edges repeat the nearest sample too.
+/// What a window contains outside its pixmap: undefined samples, a value for each plane, or the nearest
+/// sample. Mirrored edges also repeat the nearest sample.
 enum EEdgeFill { kEdgeFill_None, kEdgeFill_Value, kEdgeFill_Repeat, kEdgeFill_Mirror };
 
-/// Makes the samples of a view that lie outside an inner part of it. Where there is no inner sample to
-/// repeat, the values stand in, one sample for each plane.
+/// Fills the samples of a view outside its inner part. If there is no inner sample to repeat, `values` is
+/// used, with one sample per plane.
 void MakeEdges(const CPixels& view, const CRectL& inner, EEdgeFill edges, const void* values);
 
-/// One view of any rectangle of a pixmap, also where it leaves the pixmap or crosses its tiles. The view
-/// shows the pixmap's own memory where that is possible, else a copy. What was written is to be marked with
-/// `Changed`, and a changed copy goes back to the pixmap when the window moves, is flushed or ends.
+/// A single view of any rectangle of a pixmap, even if it extends outside the pixmap or crosses tiles. The
+/// view uses the pixmap's own memory if possible, otherwise a copy. Call `Changed` after writing to it; a
+/// changed copy is written back when the window is moved, flushed or destroyed.
 class CPixWindow {
 public:
     CPixWindow(
         CPixmap& pixmap, int32_t firstPlane, int32_t planeCount, EEdgeFill edges, bool alwaysBuffer = false);
-    /// Values outside are samples of the pixmap's depth, and 0 for planes without one.
+    /// Edge values are samples in the pixmap's depth; planes without one use 0.
     CPixWindow(CPixmap& pixmap, const CBlock& edgeValues, int32_t firstPlane, int32_t planeCount,
         bool alwaysBuffer = false);
     CPixWindow(const CPixWindow&) = delete;
     CPixWindow& operator=(const CPixWindow&) = delete;
-    /// Can't tell when writing back fails: call `Flush` before.
+    /// Can't report errors while writing back, so call `Flush` first.
     ~CPixWindow();
 
-    /// With `force` the pixels are read again even when the window doesn't move.
+    /// With `force`, the pixels are read again even if the window doesn't move.
     void SetWindow(const CRectL& window, bool force = false);
     void SetEmpty();
     void SetAlwaysBuffer(bool always) { fAlwaysBuffers = always; }

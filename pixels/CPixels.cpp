@@ -19,7 +19,7 @@ void CPixels::Readjust(const CRectL& bounds)
 {
     const int64_t rows = int64_t(bounds.top) - fBounds.top;
     const int64_t bits = fBitOffset + (int64_t(bounds.left) - fBounds.left) * fColumnBits;
-    // Shifting and masking round down, also to the left of the view.
+    // Shifting and masking round down, even to the left of the view.
     for (uint8_t*& plane : fPlanes) {
         if (plane)
             plane += rows * RowBytes() + (bits >> 3);

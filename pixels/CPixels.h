@@ -7,8 +7,8 @@
 
 namespace Teskar {
 
-/// What a pixel loop works on: a pointer to the first sample of a rectangle in each selected plane,
-/// and the strides from there. It owns no pixels.
+/// The data for a pixel loop: a pointer to the first sample of a rectangle in each selected plane, and the
+/// strides. It doesn't own the pixels.
 class CPixels {
 public:
     CPixels() = default;
@@ -38,7 +38,7 @@ public:
     }
     void ClearPointers();
 
-    /// The place of the first sample inside its byte, for samples of less than a byte.
+    /// The position of the first sample within its byte, for samples smaller than a byte.
     int32_t BitOffset() const { return fBitOffset; }
     void SetBitOffset(int32_t bits) { fBitOffset = bits; }
 
@@ -50,7 +50,7 @@ public:
     void SetColumnBytes(int32_t bytes) { fColumnBits = bytes * 8; }
     void SetColumnBits(int32_t bits) { fColumnBits = bits; }
 
-    /// Moves the view to another rectangle of the same planes, wherever it lies.
+    /// Moves the view to any other rectangle of the same planes.
     void Readjust(const CRectL& bounds);
     void SetEmpty() { *this = {}; }
 

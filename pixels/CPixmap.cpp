@@ -33,7 +33,7 @@ void CPixmap::SetEmpty()
 
 void CPixmap::Clear()
 {
-    // Zeros look the same in every depth.
+    // Zeros are the same at any depth.
     FillPixels(*this, uint32_t(0));
 }
 

@@ -97,7 +97,7 @@ void CPixmapScaler::Scale(const CRectL& area)
                                                 : ScalePix<float>;
     scale(fDestination.View(), fSource.View(), fX.From(area.left), fY.From(area.top), fWorkspace.data());
     fDestination.Changed();
-    // Writes back what is buffered; between stages no tiles are held.
+    // Writes back the buffered pixels, so that no tiles are held between stages.
     fDestination.SetEmpty();
     fSource.SetEmpty();
 }

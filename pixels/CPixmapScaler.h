@@ -7,15 +7,16 @@
 
 namespace Teskar {
 
-/// The samples of the pixmaps that are scaled: unsigned ones of 8 and 16 bits, and floats.
+/// The sample types that can be scaled: unsigned 8 and 16 bits, and floats.
 enum EPixSample { kPixSample_U8, kPixSample_U16, kPixSample_F32 };
 
-/// Resamples a rectangle of one pixmap into a rectangle of another: by area where it gets smaller, by linear
-/// interpolation where it gets larger. It has no cells, and so writes nothing, when a rectangle is empty or
-/// leaves its pixmap, or when a pixmap has other samples. Both pixmaps outlive it and keep their size.
+/// Resamples a rectangle of one pixmap into a rectangle of another: by area averaging along an axis that
+/// shrinks, by linear interpolation along one that grows. If a rectangle is empty or extends outside its
+/// pixmap, or if a sample type doesn't match, there are no cells and nothing is written. Both pixmaps must
+/// outlive the scaler and keep their size.
 class CPixmapScaler : public CPixProcess {
 public:
-    /// Square cells bound what one stage reads; whole rows take less time in all.
+    /// Square cells limit how much a stage reads; whole rows take less time overall.
     enum class ECells { Square, WholeRows };
 
     CPixmapScaler(CPixmap& destination, CPixmap& source, const CRectL& destinationArea,
@@ -31,9 +32,9 @@ private:
         CAxis() = default;
         CAxis(int32_t start, int32_t count, int32_t sourceStart, int32_t sourceCount);
 
-        /// From this destination sample on.
+        /// The axis starting at this destination sample.
         CScaleAxis From(int32_t position) const;
-        // Where the part of the source begins and ends that a destination sample needs.
+        // The start and end of the source samples needed for a destination sample.
         int32_t SourceStart(int32_t position) const;
         int32_t SourceEnd(int32_t position) const;
 
@@ -42,7 +43,7 @@ private:
         EScaleMode mode = EScaleMode::Copy;
         double scale = 1;
         CMemVector<FScaleHint> hints;
-        /// How many stages a cell takes along this axis.
+        /// The number of stages per cell along this axis.
         int32_t stages = 1;
     };
 

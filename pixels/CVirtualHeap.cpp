@@ -16,9 +16,9 @@ namespace {
 constexpr uint64_t kMiB = 1024 * 1024;
 constexpr uint64_t kSmallestMaximum = 16 * kMiB;
 constexpr double kMemoryShare = 0.5;
-/// What the heap gives up of its maximum when the system has no memory for it.
+/// The share of its maximum that the heap gives up when the system runs out of memory.
 constexpr double kRetreat = 0.05;
-/// Small tiles get their places in batches, so that a swap file grows less often.
+/// Space for small tiles is allocated in batches, so that the swap file grows less often.
 constexpr int kBatchClass = 8;
 
 std::unique_ptr<CVirtualAllocator>& Allocator()
@@ -62,7 +62,7 @@ uint32_t CVirtualBlock::Bytes() const
 
 CVirtualHeap* CVirtualHeap::Get(bool create)
 {
-    // What comes first also ends last.
+    // Created first, so that it is destroyed last.
     Allocator();
     static CServiceT<CVirtualHeap> service;
     return service.Get(create);
@@ -102,7 +102,7 @@ uint64_t CVirtualHeap::DisposeVirtualBytes(uint64_t bytes)
     return DeleteVirtualBytes(bytes);
 }
 
-/// Swaps out the tiles used longest ago until so many bytes of memory are cached.
+/// Swaps out the least recently used tiles until this many bytes are free.
 uint64_t CVirtualHeap::FreeVirtualBytes(uint64_t bytes)
 {
     uint64_t freed = 0;
@@ -185,7 +185,7 @@ void CVirtualHeap::Load(CVirtualTile& tile)
     AllocateTileBlock(tile);
     if (!tile.isStored)
         return;
-    // It must not be chosen itself when the transfer runs out of memory.
+    // Keeps the tile from being swapped out itself if the transfer runs out of memory.
     ++tile.checkOuts;
     try {
         fSwapFiles[CVirtualSwap::FileNumber(tile.position)]->Read(
@@ -360,7 +360,7 @@ CVirtualTile& CVirtualData::TileAt(uint32_t index)
     return *fTiles[index];
 }
 
-/// Gives the tiles from an index on back, the last one first. The entries stay.
+/// Releases the tiles from an index onwards, last one first. The entries remain.
 void CVirtualData::ReleaseFrom(uint32_t count) noexcept
 {
     for (uint32_t index = GetTileCount(); index > count;) {

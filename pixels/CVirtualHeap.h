@@ -19,14 +19,14 @@ class CVirtualAllocator {
 public:
     virtual ~CVirtualAllocator() = default;
 
-    /// Null when there is no memory.
+    /// Null if there is no memory.
     virtual void* New(uint32_t size) = 0;
     virtual void Dispose(void* block) = 0;
 };
 
 struct CVirtualTile;
 
-/// A piece of memory that holds a tile, or waits for one.
+/// A block of memory that holds a tile or is free for one.
 class CVirtualBlock {
 public:
     explicit CVirtualBlock(uint8_t sizeClass);
@@ -34,7 +34,7 @@ public:
     CVirtualBlock& operator=(const CVirtualBlock&) = delete;
     ~CVirtualBlock();
 
-    /// Null stands for the system's memory. To be replaced only while no block of the former one is left.
+    /// Null uses the system's memory. Only replace an allocator when none of its blocks are left.
     static void SetAllocator(std::unique_ptr<CVirtualAllocator> allocator);
 
     uint8_t* Memory() const { return fMemory; }
@@ -48,8 +48,8 @@ private:
     bool fIsFromAllocator;
 };
 
-/// A piece of pixels with a place in a swap file. Tiles and places come in 16 sizes, each twice the one
-/// before it, from 256 bytes on.
+/// A block of pixels with a slot in a swap file. Tiles and slots come in 16 sizes: powers of two starting at
+/// 256 bytes.
 struct CVirtualTile {
     std::list<CVirtualBlock>::iterator block;
     CSwapPosition position = 0;
@@ -57,22 +57,22 @@ struct CVirtualTile {
     uint8_t slotClass = 0;
     uint8_t blockClass = 0;
     bool isResident = false;
-    /// The place in the file holds what the tile holds.
+    /// The slot in the file has the tile's current contents.
     bool isStored = false;
-    /// The block holds what isn't written yet.
+    /// The block has changes that aren't in the file yet.
     bool isChanged = false;
 
-    /// A tile that is in use stays, and so does one that its place can't hold.
+    /// Tiles that are in use or too large for their slot stay in memory.
     bool IsUnloadable() const { return isResident && checkOuts == 0 && slotClass >= blockClass; }
 };
 
-/// Virtual memory for pixels. It keeps as many tiles in memory as the maximum allows and swaps out the ones
-/// that were used longest ago. It also gives memory back to whoever else runs out of it. Main thread only.
+/// Virtual memory for pixels. It keeps as many tiles in memory as the maximum allows, and swaps out the least
+/// recently used ones. It also frees memory when an allocation elsewhere fails. Main thread only.
 class CVirtualHeap {
 public:
     static constexpr int kClassCount = 16;
     static constexpr uint32_t TileBytes(uint8_t sizeClass) { return 256u << sizeClass; }
-    /// The size of place for a packed tile.
+    /// The slot size for a packed tile.
     static constexpr uint8_t MinPackSize(uint8_t sizeClass) { return sizeClass < 7 ? 0 : sizeClass - 6; }
 
     static CVirtualHeap* Get(bool create = true);
@@ -85,16 +85,16 @@ public:
     void SetVirtualMaximum(uint64_t bytes);
     uint64_t TotalBytes() const { return fTotalBytes; }
 
-    /// Frees so many bytes, and some more, after somebody else didn't get them.
+    /// Frees at least this many bytes after an allocation elsewhere has failed.
     void MemoryNeeded(uint64_t bytes);
     uint64_t DisposeVirtualBytes(uint64_t bytes);
 
     bool IsSwapReady() const { return fIsSwapReady; }
-    /// Makes the swap files on the volumes of these numbers; null stands for all fixed volumes. Without any
-    /// that can be used, there is one file in the temporary folder.
+    /// Creates the swap files on the volumes with these numbers, or on all fixed volumes if null. If none of
+    /// them can be used, creates one file in the temporary folder.
     void InitSwap(const std::vector<int16_t>* volumes);
 
-    /// Gives everything back: the tiles of tables, the blocks and the swap files.
+    /// Releases everything: the tiles of all tables, the blocks and the swap files.
     void Dispose();
 
 private:
@@ -106,7 +106,7 @@ private:
     void ReleaseTile(std::unique_ptr<CVirtualTile> tile) noexcept;
     void PreAllocateTiles(uint8_t slotClass, uint32_t wanted);
 
-    /// Puts the tile into memory, with its pixels when it has any.
+    /// Loads the tile into memory, with its pixels if it has any.
     void Load(CVirtualTile& tile);
     void Flush(CVirtualTile& tile);
     void Touch(CVirtualTile& tile);
@@ -119,7 +119,7 @@ private:
 
     std::vector<std::unique_ptr<CVirtualSwap>> fSwapFiles;
     std::array<std::deque<std::unique_ptr<CVirtualTile>>, kClassCount> fFreeTiles;
-    /// Blocks without a tile, and those with one: the one used longest ago is the first.
+    /// Blocks without a tile, and those with one, least recently used first.
     std::array<Blocks, kClassCount> fCachedBlocks;
     Blocks fResidentBlocks;
     uint64_t fTotalBytes = 0;
@@ -129,13 +129,13 @@ private:
     bool fIsSwapReady = false;
 };
 
-/// The tiles of one pixmap. An entry gets its tile when it is first checked out.
+/// The tiles of a pixmap. An entry gets its tile when it is first checked out.
 class CVirtualData {
 public:
     enum class EPacking { Whole, Packed };
 
     explicit CVirtualData(uint8_t sizeClass, EPacking packing = EPacking::Whole);
-    /// The copy has as many entries, without tiles.
+    /// The copy has the same number of entries, without tiles.
     CVirtualData(const CVirtualData& other);
     CVirtualData& operator=(const CVirtualData& other);
     ~CVirtualData();
@@ -143,11 +143,11 @@ public:
     uint32_t GetTileBytes() const { return CVirtualHeap::TileBytes(fSizeClass); }
     uint32_t GetTileCount() const { return uint32_t(fTiles.size()); }
     void SetTileCount(uint32_t count);
-    /// Gives every entry its tile.
+    /// Creates the tiles of all entries.
     void Allocate();
 
-    /// The tile's memory, which stays where it is until the tile is checked in. What is in a new tile isn't
-    /// defined.
+    /// Returns the tile's memory, which stays in place until the tile is checked in. New tiles are
+    /// uninitialised.
     uint8_t* CheckOut(uint32_t index, bool touch);
     void CheckIn(uint32_t index, bool changed, bool touch);
     void ChangedTile(uint32_t index);

@@ -19,7 +19,7 @@ struct Candidate {
     uint64_t freeSpace;
 };
 
-/// The volumes that can be used, with most free space first.
+/// The usable volumes, the one with the most free space first.
 std::vector<Candidate> FindVolumes(const std::vector<int16_t>* numbers)
 {
     std::vector<Candidate> found;
@@ -31,7 +31,7 @@ std::vector<Candidate> FindVolumes(const std::vector<int16_t>* numbers)
             if (isNear && volume.IsOnline() && !volume.IsReadOnly())
                 found.push_back({ volume, volume.FreeSpace() });
         } catch (const CException&) {
-            // A volume that can't be asked is none to swap on.
+            // A volume that can't be queried can't be used for swapping.
         }
     }
     std::stable_sort(found.begin(), found.end(),
@@ -39,7 +39,7 @@ std::vector<Candidate> FindVolumes(const std::vector<int16_t>* numbers)
     return found;
 }
 
-/// Makes files with names of their own, numbered on.
+/// Creates files with unique, consecutively numbered names.
 class SwapFileMaker {
 public:
     explicit SwapFileMaker(std::vector<std::unique_ptr<CVirtualSwap>>& files)
@@ -60,7 +60,8 @@ public:
                 fFiles.push_back(std::make_unique<CVirtualSwap>(directory, name, number));
                 return;
             } catch (const CSystemError& error) {
-                // Until it is locked, another process may take the new file for a stale one and remove it.
+                // Before it is locked, another process can mistake the new file for a stale one and remove
+                // it.
                 const bool isRemoved = error.Code() == platform::fnfErr && directory.IsValid();
                 if (error.Code() != platform::dupFNErr && !isRemoved)
                     throw;
@@ -68,7 +69,7 @@ public:
         }
     }
 
-    /// Answers false when the volume doesn't take a file.
+    /// Returns false if the file can't be created on the volume.
     bool TryOn(const CVolume& volume)
     {
         try {
@@ -93,7 +94,7 @@ void CVirtualHeap::InitSwap(const std::vector<int16_t>* numbers)
     try {
         std::vector<Candidate> volumes = FindVolumes(numbers);
         SwapFileMaker maker(fSwapFiles);
-        // First the files that can grow to their full size, then one more for what is left on each volume.
+        // First files that can grow to their full size, then one more on each volume for the remaining space.
         for (Candidate& candidate : volumes) {
             while (candidate.freeSpace > CVirtualSwap::kLargestFile && maker.HasNumbers()
                 && maker.TryOn(candidate.volume))

@@ -40,7 +40,7 @@ CVirtualPixmap::CVirtualPixmap(uint8_t depth, int32_t width, int32_t height, int
     , fPlanes(std::max(planes, 0))
     , fTiles(TileClass(depth, classOrPreset))
 {
-    // Tiles are square, or twice as wide as high.
+    // Tiles are square, or twice as wide as they are high.
     const int power = kPixelPower + TileClass(depth, classOrPreset) - depth;
     fTileWidth = 1 << (power + 1) / 2;
     fTileHeight = 1 << power / 2;

@@ -5,15 +5,15 @@
 
 namespace Teskar {
 
-/// A pixmap in tiles of the virtual heap, so that it can be larger than memory. Each tile holds a rectangle
+/// A pixmap stored in tiles of the virtual heap, so it can be larger than memory. Each tile holds a rectangle
 /// of one plane.
 class CVirtualPixmap : public CPixmap {
 public:
     enum class ETileOrder { PlaneByPlane, Interleaved };
     enum class EAllocation { WhenUsed, AtOnce };
 
-    /// The depth is the power of two of the bits, from 0 for 1 bit to 5 for 32. Tiles have a size class, or
-    /// one of five presets, given as kPreset and its number, that fit their sides to the depth.
+    /// The depth is the binary logarithm of the bits per sample: 0 for 1 bit to 5 for 32. Tiles have a size
+    /// class, or one of five presets (kPreset plus its number) that fit their dimensions to the depth.
     static constexpr uint8_t kPreset = 128;
 
     CVirtualPixmap(uint8_t depth, int32_t width, int32_t height, int32_t planes, uint8_t classOrPreset,
@@ -21,7 +21,7 @@ public:
 
     void GetOrigin(CPointL& origin) const override { origin = fOrigin; }
     void SetOriginXY(int32_t x, int32_t y) override { fOrigin = { x, y }; }
-    /// The pixels don't survive.
+    /// The pixels are lost.
     void SetDimensions(int32_t width, int32_t height) override;
 
     int32_t GetWidth() const override { return fWidth; }

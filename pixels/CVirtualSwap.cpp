@@ -8,13 +8,13 @@ namespace Teskar {
 
 namespace {
 
-/// Room that stays free on the volume.
+/// Space to leave free on the volume.
 constexpr uint64_t kReserve = 8 * 1024 * 1024;
 
 constexpr std::string_view kMark = "_KSW_";
 
-/// Names such as "811_1048576_KSW_0". The number of the process doesn't tell whether it still runs: another
-/// container has numbers of its own.
+/// Matches names such as "811_1048576_KSW_0". The process number doesn't show whether the file is in use,
+/// since other containers number their processes separately.
 bool IsSwapFile(std::string_view name)
 {
     const size_t mark = name.find(kMark);

@@ -9,24 +9,24 @@
 
 namespace Teskar {
 
-/// A place in one of up to 16 swap files: the file's number in the upper 4 bits, the offset in units of 256
-/// bytes in the others.
+/// A position in one of up to 16 swap files: the file number in the upper 4 bits, and the offset in units of
+/// 256 bytes in the others.
 using CSwapPosition = uint32_t;
 
-/// A file of places for tiles. It only grows, and is deleted at its end.
+/// A file with slots for tiles. It only grows, and is deleted by the destructor.
 class CVirtualSwap {
 public:
     static constexpr uint64_t kLargestFile = uint64_t(1) << 36;
     static constexpr int kMostFiles = 16;
 
-    /// The name must be free.
+    /// No file with that name may exist.
     CVirtualSwap(const CDirectory& directory, std::string_view name, uint32_t number);
     CVirtualSwap(const CVirtualSwap&) = delete;
     CVirtualSwap& operator=(const CVirtualSwap&) = delete;
     ~CVirtualSwap();
 
-    /// Makes up to `wanted` places of so many bytes at the end of the file, as far as the volume has room.
-    /// Answers their number, and where the first one is.
+    /// Appends up to `wanted` slots of `tileBytes` to the file, as far as there is space on the volume.
+    /// Returns their number, and the position of the first one.
     uint32_t AllocateTiles(uint32_t tileBytes, uint32_t wanted, CSwapPosition& first);
 
     void Read(CSwapPosition position, void* tile, uint32_t bytes);
@@ -43,7 +43,7 @@ private:
     uint64_t fUsed = 0;
 };
 
-/// Removes what programs left in the folder that ended without doing so. Files in use are locked.
+/// Removes files that programs left in the folder when they crashed or were killed. Files in use are locked.
 void RemoveStaleSwapFiles(const CDirectory& directory);
 
 } // namespace Teskar

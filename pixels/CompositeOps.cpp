@@ -11,12 +11,12 @@ namespace {
 
 enum class EMask : uint8_t { Normal = 0, Inverted = 255 };
 
-/// `front` and `back` answer one of their rows, given plane and y: something indexed by x.
+/// `front` and `back` return a row, indexed by x, for a plane and y.
 template <typename Front, typename Back>
 void Mix(int32_t planes, const CPixels& destination, const CPixels& mask, EMask kind, const uint8_t* table,
     Front front, Back back)
 {
-    // The mask may be one of the planes that are written.
+    // Copied, since the mask may be one of the planes that are written.
     CMemVector<uint8_t> coverage(size_t(std::max(destination.Width(), 0)));
     for (int32_t y = 0; y < destination.Height(); ++y) {
         std::copy_n(PixelRow<uint8_t>(mask, 0, y), coverage.size(), coverage.data());

@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-/// The samples that become one row of display pixels.
+/// The samples for one row of display pixels.
 struct CColorRows {
     const uint8_t* red;
     const uint8_t* green;
@@ -35,8 +35,8 @@ CPU_CLONES void PackAlphaRow(uint32_t* display, CColorRows colors, const uint8_t
         display[x] = colors.Pixel(x) | alpha[x];
 }
 
-/// Gives the pixels an alpha and multiplies their colours by it. The arithmetic gives the entries of
-/// CBlendTable, but unlike a table it can be vectorised.
+/// Sets the pixels' alpha and multiplies their colours by it. The results are the same as with CBlendTable,
+/// but unlike table lookups, this can be vectorised.
 CPU_CLONES void MatRow(uint32_t* display, const uint8_t* alpha, int32_t count)
 {
     const auto multiply = [](uint32_t factor, uint32_t sample) {
@@ -60,7 +60,7 @@ CColorRows RowsOf(const CPixels& source, EColors colors, int32_t y)
                                    : CColorRows{ row(0), row(1), row(2) };
 }
 
-/// What becomes of byte 0.
+/// What happens to byte 0.
 enum class EAlphaByte { Clear, Opaque, Kept };
 
 void Pack(const CPixels& display, const CPixels& source, EColors colors, EAlphaByte alpha)
@@ -85,7 +85,7 @@ CPU_CLONES void UnpackRow(uint8_t* samples, const uint32_t* pixels, int32_t shif
         samples[x] = uint8_t(pixels[x] >> shift);
 }
 
-/// Multiplies the first planes by another one through a table.
+/// Multiplies the first planes by another one, using a table.
 void MatPlanes(const CPixels& planes, int32_t count, int32_t alphaPlane, const uint8_t* table)
 {
     for (int32_t plane = 0; plane < count; ++plane) {
@@ -101,8 +101,8 @@ void MatPlanes(const CPixels& planes, int32_t count, int32_t alphaPlane, const u
 constexpr int32_t kColorBits = 32;
 constexpr int32_t kSampleBits = 8;
 
-/// Calls `convert(display, source)` with views of the two areas, cut to the size that they share. Display
-/// pixels of another depth, and sources that lack a plane, are left alone.
+/// Calls `convert(display, source)` with views of the two areas, cropped to their common size. Does nothing
+/// if the display pixels have another depth or the source lacks a plane.
 template <typename Convert>
 void Prepare(const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL& sourceArea,
     const CRectL& displayArea, int32_t displayBits, int32_t planes, Convert convert, int32_t firstPlane = 0)
@@ -112,7 +112,7 @@ void Prepare(const CMemoryPixmap& source, CDisplayPixmap& display, const CRectL&
         return;
     CPixels from;
     CPixels to;
-    // Views have no form for reading only.
+    // There are no read-only views.
     const_cast<CMemoryPixmap&>(source).MakeSubPixels(from, sourceArea, firstPlane);
     display.MakeSubPixels(to, displayArea);
     CRectL bounds = to.GetBounds();

@@ -6,10 +6,10 @@
 
 namespace Teskar {
 
-// These make up the samples of a view around an inner rectangle, which lies inside the view and holds
-// valid samples. Both rectangles are in the coordinates of the view's bounds.
+// These fill the samples of a view around an inner rectangle, which is inside the view and has valid samples.
+// Both rectangles are in the coordinates of the view's bounds.
 
-/// Fills with one value for each plane.
+/// Fills with one value per plane.
 template <typename Sample> void EdgeFill(const CPixels& view, const CRectL& inner, const Sample* values)
 {
     const CRectL& bounds = view.GetBounds();

@@ -4,12 +4,12 @@
 
 namespace Teskar {
 
-// Between red, green, blue and hue, saturation, value, all in 8 bits. The hue circle has 256 steps with
-// red at 0, green at 85 and blue at 170. The way there and back may change a sample a little.
+// Conversions between RGB and HSV, with 8 bits per sample. The hue circle has 256 steps, with red at 0, green
+// at 85 and blue at 170. Converting there and back can change samples slightly.
 
-/// Replaces red, green and blue by hue, saturation and value.
+/// Replaces red, green and blue with hue, saturation and value.
 void RGBToHSV_8(uint8_t& r, uint8_t& g, uint8_t& b);
-/// Replaces hue, saturation and value by red, green and blue.
+/// Replaces hue, saturation and value with red, green and blue.
 void HSVToRGB_8(uint8_t& h, uint8_t& s, uint8_t& v);
 
 // The same for the first three planes of a view.
@@ -24,7 +24,7 @@ inline void HSVToRGB_8(const CPixels& view)
     HSVToRGB_8(view, view);
 }
 
-/// Only the value, into the first plane.
+/// Writes only the value, to the first plane.
 void RGBToV_8(const CPixels& destination, const CPixels& source);
 
 } // namespace Teskar

@@ -31,7 +31,8 @@ template <typename Work> void ForEachPixelBackward(const CPixels& area, Work wor
     }
 }
 
-/// The sum of twelve even random numbers is nearly a normal one, with a deviation of kRandomMax.
+/// The sum of twelve uniform random numbers is nearly normally distributed, with a standard deviation of
+/// kRandomMax.
 int32_t GaussianNoise(int32_t amount, uint32_t& seed)
 {
     uint32_t sum = 0;
@@ -41,7 +42,7 @@ int32_t GaussianNoise(int32_t amount, uint32_t& seed)
     return int32_t((sum - 6 * kRandomMax) * uint32_t(amount)) / kRandomMax;
 }
 
-/// `background` answers the rows that show where no noise falls.
+/// `background` returns the rows that show where there is no noise.
 template <typename Background>
 void SolidNoise(int32_t planes, const CPixels& destination, const uint8_t* color, int32_t density,
     uint32_t& seed, Background background)

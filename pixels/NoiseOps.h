@@ -4,15 +4,14 @@
 
 namespace Teskar {
 
-/// Goes on through the whole life of the process.
+/// Carries on for the lifetime of the process.
 extern uint32_t gRandomSeed;
 
-// Noise in 8-bit samples. The same seed always gives the same noise; the seed is left where the next call
-// goes on.
+// Noise for 8-bit samples. The same seed always gives the same noise; the seed is advanced for the next call.
 
 void NoiseFill_8(const CPixels& view, uint32_t& seed = gRandomSeed);
 
-/// `amount` is the standard deviation in steps of the samples.
+/// `amount` is the standard deviation, in sample levels.
 void AddGaussianNoise_8(
     const CPixels& destination, const CPixels& source, int32_t amount, uint32_t& seed = gRandomSeed);
 inline void AddGaussianNoise_8(const CPixels& view, int32_t amount, uint32_t& seed = gRandomSeed)
@@ -20,8 +19,8 @@ inline void AddGaussianNoise_8(const CPixels& view, int32_t amount, uint32_t& se
     AddGaussianNoise_8(view, view, amount, seed);
 }
 
-// Gives a share of density / 32768 of the pixels a colour, in the first planes of the view. The others are
-// those of the source or of a background colour. Colours have one byte for each plane.
+// Sets a fraction of density / 32768 of the pixels to a colour, in the first planes of the view. The others
+// come from the source or a background colour. Colours have one byte per plane.
 void AddSolidNoise_8(int32_t planes, const CPixels& destination, const CPixels& source, const uint8_t* color,
     int32_t density, uint32_t& seed = gRandomSeed);
 inline void AddSolidNoise_8(

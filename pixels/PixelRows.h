@@ -4,13 +4,13 @@
 
 namespace Teskar {
 
-/// The samples of one row of one of the view's planes.
+/// The samples of a row in one of the view's planes.
 template <typename Sample> Sample* PixelRow(const CPixels& view, int32_t plane, int32_t y)
 {
     return reinterpret_cast<Sample*>(view.GetPtr(plane) + y * view.RowBytes());
 }
 
-/// Calls `work(plane, y)` for every row of every plane, from the top of the first plane on.
+/// Calls `work(plane, y)` for every row of every plane, starting at the top of the first plane.
 template <typename Work> void ForEachRow(const CPixels& area, Work work)
 {
     for (int32_t plane = 0; plane < area.PlaneCount(); ++plane) {
@@ -19,7 +19,7 @@ template <typename Work> void ForEachRow(const CPixels& area, Work work)
     }
 }
 
-/// Calls `operation` with a sample of the depth's type; other depths have no operations.
+/// Calls `operation` with a sample of the type for the depth, and does nothing for other depths.
 template <typename Operation> void ForDepth(int32_t bits, Operation operation)
 {
     if (bits == 8)
@@ -30,7 +30,7 @@ template <typename Operation> void ForDepth(int32_t bits, Operation operation)
         operation(uint32_t());
 }
 
-// What operations take that mix an image or a colour alike: given plane and y, a row of 8-bit samples that is
+// Let an operation blend either an image or a colour: for a plane and y, they return a row of 8-bit samples,
 // indexed by x.
 
 inline auto ImageRows(const CPixels& view)
@@ -44,7 +44,7 @@ struct CSolidRow {
     uint8_t operator[](int32_t) const { return sample; }
 };
 
-/// `color` has one byte for each plane.
+/// `color` has one byte per plane.
 inline auto SolidRows(const uint8_t* color)
 {
     return [color](int32_t plane, int32_t) { return CSolidRow{ color[plane] }; };

@@ -15,7 +15,7 @@ namespace {
 constexpr int32_t kDisplayBits = 32;
 constexpr int32_t kShownSampleBits = 8;
 
-/// Runs an operation that writes the pixmap.
+/// Runs an operation that writes to the pixmap.
 template <typename Operation>
 void ScanOne(CPixmap& pixmap, const CRectL& area, int32_t firstPlane, int32_t planeCount, Operation operation)
 {
@@ -30,7 +30,7 @@ void ScanOne(CPixmap& pixmap, const CRectL& area, int32_t firstPlane, int32_t pl
 
 enum class EWritten { First, Both };
 
-/// Runs an operation on two pixmaps, or nothing when their areas don't match.
+/// Runs an operation on two pixmaps, if their areas match.
 template <typename Operation>
 void ScanTwo(CPixmap& a, CPixmap& b, const CRectL& areaA, const CRectL& areaB, int32_t firstA, int32_t countA,
     int32_t firstB, int32_t countB, EWritten written, Operation operation)

@@ -9,9 +9,9 @@
 
 namespace Teskar {
 
-// Operations on a rectangle and a range of planes of any pixmaps of 8, 16 or 32 bits a sample. Those
-// on two pixmaps change nothing when the rectangles, cut to their pixmaps, differ in size, or when
-// the depths don't match; of unequal plane ranges the smaller count holds.
+// Operations on a rectangle and a range of planes, for any pixmaps with 8, 16 or 32 bits per sample. Those on
+// two pixmaps do nothing if the depths or the sizes of the clipped rectangles differ. If the plane ranges
+// differ, the smaller count applies.
 
 void CopyPixels(CPixmap& destination, CPixmap& source, const CRectL& destinationArea,
     const CRectL& sourceArea, int32_t destinationFirst = 0, int32_t destinationCount = -1,
@@ -23,12 +23,12 @@ void SwapPixels(CPixmap& a, CPixmap& b, const CRectL& areaA, const CRectL& areaB
     int32_t countA = -1, int32_t firstB = 0, int32_t countB = -1);
 void SwapPixels(CPixmap& a, CPixmap& b);
 
-/// `values` holds one sample for each plane of the range, in the pixmap's depth.
+/// `values` has one sample per plane in the range, in the pixmap's depth.
 void FillPlanes(
     CPixmap& pixmap, const CRectL& area, const void* values, int32_t firstPlane = 0, int32_t planeCount = -1);
 void FillPlanes(CPixmap& pixmap, const void* values, int32_t firstPlane = 0, int32_t planeCount = -1);
 
-/// The same for every plane: the lowest bits of the pattern, as many as a sample has.
+/// Fills every plane with the lowest bits of the pattern, as many as a sample has.
 void FillBits(CPixmap& pixmap, const CRectL& area, uint32_t bits, int32_t firstPlane, int32_t planeCount);
 
 template <typename Sample>
@@ -49,7 +49,7 @@ void FillPixels(CPixmap& pixmap, Sample value, int32_t firstPlane = 0, int32_t p
 void InvertPixels(CPixmap& pixmap, const CRectL& area, int32_t firstPlane = 0, int32_t planeCount = -1);
 void InvertPixels(CPixmap& pixmap);
 
-// From planar colour or gray, with or without alpha, to 32-bit display pixels.
+// Converts planar colour or gray, with or without alpha, to 32-bit display pixels.
 void MakeARGBDisplayPixels(
     CPixmap& display, CPixmap& source, const CRectL& displayArea, const CRectL& sourceArea);
 void MakeARGBDisplayPixels(CPixmap& display, CPixmap& source);

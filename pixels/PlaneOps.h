@@ -7,9 +7,9 @@
 
 namespace Teskar {
 
-// Operations on every sample of the first view, which is the one that is written. Its size and planes
-// are those of the work; a second view covers at least as much, and planes pair up by position.
-// Sample is uint8_t, uint16_t or uint32_t.
+// Operations on every sample of the first view, which is written to and determines the size and planes. A
+// second view must cover at least as much; planes are matched by position. Sample is uint8_t, uint16_t or
+// uint32_t.
 
 /// The source may overlap the destination within a row or further down.
 template <typename Sample> void CopyPix(const CPixels& destination, const CPixels& source)
@@ -32,7 +32,7 @@ template <typename Sample> void SwapPix(const CPixels& a, const CPixels& b)
     });
 }
 
-/// `values` holds one sample for each plane; null stands for zeros.
+/// `values` has one sample per plane; null means zeros.
 template <typename Sample> void FillPix(const CPixels& view, const Sample* values)
 {
     ForEachRow(view, [&](int32_t plane, int32_t y) {
@@ -56,14 +56,14 @@ template <typename Sample> void InvertPix(const CPixels& view)
 /// Copies the source's first plane into one of the destination's.
 void CopyPlane_8(const CPixels& destination, int32_t plane, const CPixels& source);
 
-/// Replaces each 8-bit sample by its entry in a table of 256.
+/// Replaces each 8-bit sample with its entry in a table of 256.
 void MapLUT_8(const CPixels& destination, const CPixels& source, const uint8_t* table);
 inline void MapLUT_8(const CPixels& view, const uint8_t* table)
 {
     MapLUT_8(view, view, table);
 }
 
-/// Multiplies each 8-bit sample by level / 255 through the blend table.
+/// Multiplies each 8-bit sample by level / 255, using the blend table.
 void DimPix_8(const CPixels& view, const uint8_t* blendTable, uint32_t level);
 
 } // namespace Teskar

@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-/// Three rows of a plane, of which the filter looks at three columns from x on.
+/// Three rows of a plane. The filter reads three columns, starting at x.
 class CNeighbors {
 public:
     CNeighbors(const CPixels& source, int32_t plane, int32_t y)
@@ -32,7 +32,7 @@ uint8_t Pin(int64_t value)
     return uint8_t(std::clamp<int64_t>(value, 0, 255));
 }
 
-/// Replaces each sample by what `filter(neighbors, x)` answers.
+/// Replaces each sample with the result of `filter(neighbors, x)`.
 template <typename Filter> void Filter3x3(const CPixels& destination, const CPixels& source, Filter filter)
 {
     ForEachRow(destination, [&](int32_t plane, int32_t y) {
@@ -43,13 +43,13 @@ template <typename Filter> void Filter3x3(const CPixels& destination, const CPix
     });
 }
 
-/// The light on a relief that is lit from one direction.
+/// The light on a relief lit from one direction.
 class CRelief {
 public:
     CRelief(const int32_t* gain, EDirection direction)
         : fGain(gain)
     {
-        // The neighbours on each side as column and row.
+        // The neighbours on each side, as column and row.
         static constexpr CSide kSides[] = {
             { { { 2, 0 }, { 2, 1 }, { 2, 2 } } },
             { { { 0, 2 }, { 1, 2 }, { 2, 2 } } },
@@ -91,7 +91,7 @@ private:
     CSide fShaded;
 };
 
-/// `base` answers the rows that the light falls on.
+/// `base` returns the rows that the light falls on.
 template <typename Base>
 void Texturize(
     int32_t planes, const CPixels& destination, const CPixels& relief, const CRelief& lighting, Base base)

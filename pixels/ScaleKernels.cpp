@@ -55,7 +55,7 @@ float FCalcAveScaleHints(CMemVector<FScaleHint>& hints, int32_t count, int32_t s
 
 namespace {
 
-// In between, rows are doubles: the vertical pass needs them, and integer samples fit exactly.
+// Intermediate rows are doubles: the vertical pass needs them, and integer samples fit exactly.
 
 template <typename Sample> double Round(double value)
 {
@@ -82,15 +82,16 @@ template <typename Sample> CPU_CLONES void RoundRow(double* row, double scale, i
         row[i] = Round<Sample>(row[i] * scale);
 }
 
-/// How many rows go through the horizontal pass together: one look at a hint then serves them all.
+/// The number of rows that go through the horizontal pass together, so that each hint is only read once for
+/// all of them.
 constexpr int32_t kRowsAtOnce = 4;
 
-/// Sums up what the hints name, in rows that follow each other at their width.
+/// Computes the weighted sums that the hints describe, for consecutive rows.
 template <typename Sample>
 void WeighColumns(
     double* rows, int32_t width, const double* sources, int32_t sourceWidth, const FScaleHint* hints)
 {
-    // The ends of an interval of float samples are weighed in their own precision.
+    // For float samples, the ends of an interval are weighted in single precision.
     using Product = std::conditional_t<std::is_floating_point_v<Sample>, float, double>;
     const int32_t origin = hints[0].first;
     for (int32_t i = 0; i < width; ++i) {
@@ -126,8 +127,8 @@ CPU_CLONES void MixRows(Sample* samples, const double* above, double weightAbove
         samples[i] = Sample(Round<Sample>((weightAbove * above[i] + weightBelow * below[i]) * scale));
 }
 
-/// The rows of one source plane after their horizontal pass, asked for from top to bottom. The one above
-/// the last one is still there, since neighbouring destination rows share them.
+/// The rows of a source plane after the horizontal pass, requested from top to bottom. The previous row is
+/// kept as well, since neighbouring destination rows share them.
 template <typename Sample> class CPassedRows {
 public:
     CPassedRows(const CPixels& source, int32_t plane, const CScaleAxis& x, int32_t width, double* workspace)
@@ -174,7 +175,7 @@ private:
     int32_t fPassed = 0;
 };
 
-/// What makes one destination row, counted from the first source row.
+/// The hint for a destination row, relative to the first source row.
 FScaleHint RowHint(const CScaleAxis& y, int32_t line)
 {
     if (y.mode == EScaleMode::Copy)

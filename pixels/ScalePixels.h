@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-// Resamples at once what a CPixmapScaler would in stages, with the same samples.
+// Resamples in a single call, with the same results as the stages of a CPixmapScaler.
 
 void ScalePixels(CPixmap& destination, CPixmap& source, const CRectL& destinationArea,
     const CRectL& sourceArea, EPixSample sample, int32_t destinationFirst = 0, int32_t destinationCount = -1,
