@@ -18,18 +18,18 @@ class CKivFunctionProperty;
 class CKivFunctionPropertyList;
 class CKivVariablePropertyList;
 
-/// Marks a variable, or a value on the way, that has no number.
+/// Marks a variable or an intermediate value that isn't a number.
 inline constexpr long kUndefinedLong = 0x80000000;
 
-/// Functions that a host of the language provides. They are called with named parameters.
+/// Functions provided by the program that runs a text. They are called with named parameters.
 class CClientFunctions {
 public:
     virtual ~CClientFunctions() = default;
-    /// The arguments are the variables of the scope.
+    /// The arguments are the scope's variables.
     virtual long CallFunction(const char* name, CExpressionScope* arguments) = 0;
 };
 
-/// The scope in which a client's function is being called, so that it can read the caller's variables.
+/// The scope from which a client function is being called, so that it can read the caller's variables.
 extern CExpressionScope* sCurrentNamedParameterFunctionScope;
 
 enum KivExpressionUnitType : int32_t {
@@ -89,16 +89,17 @@ enum KivExpressionUnitType : int32_t {
     kUnit_ViewStatementList,
 };
 
-/// Follows how a text is read, as an editor would.
+/// Watches a text being read, for example for an editor.
 class CParseObserver {
 public:
     virtual ~CParseObserver() = default;
     virtual void ObserveUnit(KivExpressionUnitType unit, const char* begin, const char* end) = 0;
-    /// Whether variables must exist where their names stand; otherwise the text is only read.
+    /// Whether to evaluate the text, so that variables must exist where they are used. Otherwise it is only
+    /// parsed.
     virtual bool IsEvaluating() = 0;
 };
 
-/// What is wrong in a text, in words for its author.
+/// Explains to the author of a text what is wrong in it.
 class CLayoutError : public std::logic_error {
 public:
     CLayoutError(const char* condition, std::string reason)
@@ -113,14 +114,14 @@ private:
     std::string fReason;
 };
 
-/// The variables of a stretch of layout text, and the evaluator of the expressions and statements that read
-/// and set them. What a scope doesn't define is looked up in its parents; what is set stays in the scope.
-///
-/// Faulty texts throw `std::logic_error`. What they defined up to there stays defined.
+/// The variables of a section of layout text, and the evaluator for the expressions and statements that read
+/// and set them. Names that a scope doesn't define are looked up in its parents; assignments always go to the
+/// scope itself. Invalid texts throw `std::logic_error`. Whatever they defined before the error stays
+/// defined.
 class CExpressionScope {
 public:
-    /// A variable holds a number, a text, or both: a quoted text of four bytes also has their code as its
-    /// number. A variable without a text has the empty one.
+    /// A variable holds a number, a text, or both: a quoted text of four bytes also has their character code
+    /// as its number. Without a text, it has the empty one.
     struct Variable {
         Variable* next = nullptr;
         const char* name = nullptr;
@@ -128,8 +129,8 @@ public:
         const char* string = "";
     };
 
-    /// Each may be null. Functions come from the parent, and strings are kept by the scope itself, where none
-    /// are given.
+    /// Each argument can be null. By default, the parent's functions are used and the scope stores its own
+    /// strings.
     explicit CExpressionScope(const CExpressionScope* parent = nullptr, CClientFunctions* functions = nullptr,
         CStringScope* strings = nullptr, CParseObserver* observer = nullptr);
     CExpressionScope(const CExpressionScope&) = delete;
@@ -138,7 +139,7 @@ public:
 
     static std::unique_ptr<CExpressionScope> Make(const CExpressionScope* parent, CClientFunctions* functions,
         CStringScope* strings, CParseObserver* observer);
-    /// Called by the maker of a scope after its constructor.
+    /// Must be called after the constructor.
     void IExpressionScope() { }
 
     static uint32_t HashIdentifier(const char* name, size_t length);
@@ -150,33 +151,33 @@ public:
     const Variable* FindAnyVariable(const char* name) const;
     bool DefinedVariable(const char* name) const { return FindAnyVariable(name) != nullptr; }
 
-    // Each answers whether the name is known; otherwise the value stays.
+    // Each returns whether the name is known; if not, the value is left unchanged.
     bool GetVariable(const char* name, const char** value) const;
     bool GetVariable(const char* name, long* value) const;
     bool GetVariable(const char* name, bool* value) const;
-    /// A text of four bytes without a number gives their code.
+    /// A text of four bytes without a number is returned as their character code.
     bool GetVariable(const char* name, unsigned long* value) const;
-    /// Texts count as unknown here, whether their letters have a code or not.
+    /// Texts count as unknown here, even if they have a character code.
     bool GetNumber(const char* name, long* value) const;
 
-    /// Takes number and text over as they are; the text must outlive the scope.
+    /// Stores the number and text as they are; the text must outlive the scope.
     Variable* SetVariable(const char* name, size_t length, const Variable& value);
     void SetVariable(const char* name, size_t length, long value);
     void SetVariable(const char* name, long value);
     void SetVariable(const char* name, const char* value);
 
-    /// Defines this scope's own variables in another one, each with its number and a copy of its text.
+    /// Copies this scope's own variables, with their numbers and texts, to another one.
     void CopyVariables(CExpressionScope& to) const;
 
     /// A variable with both a number and a text has no type.
     static Kiv::DataType GetVariableDataType(const Variable& variable);
     CKivVariablePropertyList MakeVariableList() const;
 
-    /// The line of the first word that couldn't be read yet, counted from 1; 0 when no text is being read.
+    /// The line number of the first word that couldn't be parsed, or 0 if no text is being read.
     int32_t GetLine() const;
 
     long EvaluateExpression(const char* text);
-    /// What can't be read is false, and what follows the expression is ignored.
+    /// Returns false if the text can't be parsed. Anything after the expression is ignored.
     bool EvaluateBooleanExpression(const char* text);
     bool IsValidBooleanExpression(const char* text);
     void EvaluateStatements(const char* text);
@@ -202,14 +203,14 @@ protected:
     enum class UnaryOp { Plus, Minus, Not };
     enum class RelationOp { Less, LessOrEqual, Equal, GreaterOrEqual, Greater, NotEqual };
 
-    /// What all scopes share while one text is read.
+    /// What all scopes share while a text is being read.
     struct CRun {
         const char* text;
-        /// How far reading has come where it failed
+        /// The furthest position at which parsing failed
         size_t innerMostBad = 0;
         int32_t nesting = 0;
     };
-    /// Lets the scope, and those made below it, read a text.
+    /// Lets the scope, and those created below it, read a text.
     class CReading {
     public:
         CReading(CExpressionScope& scope, const char* text);
@@ -222,7 +223,7 @@ protected:
         CRun fRun;
         CRun* fOuter;
     };
-    /// One attempt to read a unit. Unless it is accepted, the cursor goes back to where it stood.
+    /// An attempt to read a unit. Restores the cursor unless the unit is accepted.
     class CUnit {
     public:
         CUnit(const CExpressionScope& scope, const char*& cursor);
@@ -230,7 +231,7 @@ protected:
         CUnit(const CUnit&) = delete;
         CUnit& operator=(const CUnit&) = delete;
 
-        /// Answers true.
+        /// Returns true.
         bool Accept(KivExpressionUnitType unit);
 
     private:
@@ -239,7 +240,8 @@ protected:
         const char* fStart;
         bool fAccepted = false;
     };
-    /// One level of brackets, signs, functions or blocks. Too many of them throw, before the stack is full.
+    /// One level of brackets, signs, functions or blocks. Throws if there are too many, before the stack
+    /// overflows.
     class CNesting {
     public:
         explicit CNesting(const CExpressionScope& scope);
@@ -251,7 +253,8 @@ protected:
         CRun& fRun;
     };
 
-    // Each reads one unit at the cursor, moves the cursor past it and answers true, or leaves the cursor.
+    // Each reads one unit at the cursor, moves the cursor past it and returns true; otherwise it leaves the
+    // cursor alone.
     bool IsIdent(const char*& cursor, std::string_view& name) const;
     bool IsOrdinal(const char*& cursor, long& value) const;
     bool IsQuotedString(const char*& cursor, std::string_view& text) const;

@@ -35,7 +35,7 @@ CKivVariablePropertyList MakeValues(std::initializer_list<CNamedValue> values)
     return list;
 }
 
-/// A parameter of a function has no name. Either it is required, or it stands for any number of further ones.
+/// A function parameter, which has no name. It is either required, or stands for any number of further ones.
 struct CArgument {
     Kiv::DataType type;
     bool required;

@@ -52,8 +52,8 @@ long Calculate(long a, char op, long b)
     return op == '/' ? a / b : a % b;
 }
 
-/// Reads operands between operators, and takes them together from left to right. The operator's reader
-/// answers whether there is one, `combine` gets the result so far and the next operand.
+/// Reads operands separated by operators, and combines them from left to right. The operator's reader returns
+/// whether there is one; `combine` receives the result so far and the next operand.
 template <typename Operand, typename Operator, typename Combine>
 bool ReadChain(const char*& cursor, long& value, Operand isOperand, Operator isOperator, Combine combine)
 {
@@ -88,7 +88,7 @@ bool CExpressionScope::MatchString(const char*& cursor, const char* literal) con
 void CExpressionScope::CallObserverForUnit(
     KivExpressionUnitType unit, const char* begin, const char* end) const
 {
-    // Before a unit that is empty there may be more space than up to its end.
+    // For an empty unit, skipping the space before it can lead past its end.
     if (fObserver)
         fObserver->ObserveUnit(unit, std::min(SkipSpace(begin), end), end);
 }
@@ -239,7 +239,7 @@ bool CExpressionScope::IsEqualityOperator(const char*& cursor, RelationOp& op) c
 
 bool CExpressionScope::IsRelationOperator(const char*& cursor, RelationOp& op) const
 {
-    // The longer ones first, since they begin like the others.
+    // Longer ones first, since shorter ones are prefixes of them.
     static constexpr struct {
         const char* text;
         RelationOp op;

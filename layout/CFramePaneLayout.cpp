@@ -31,7 +31,7 @@ ESide SideOfAlignment(const CJorvane& layout)
     return ESide::Top;
 }
 
-/// How wide a frame's band is at two opposite sides together
+/// The combined width of a frame's border on two opposite sides
 int32_t Sum(int32_t start, int32_t end)
 {
     return Saturate<int32_t>(double(start) + end);
@@ -39,7 +39,7 @@ int32_t Sum(int32_t start, int32_t end)
 
 } // namespace
 
-// Panes that hold others can be targets, so that these can.
+// Panes that contain others can be targets, so that those can be as well.
 
 CFramePane::CFramePane(CView& parent, CJorvane& layout)
     : CPane(parent, layout, KivFrame(layout, &parent), KivViewOptions(layout, {}, kView_Target),

@@ -7,19 +7,20 @@ namespace Teskar {
 class CExpressionScope;
 class CView;
 
-/// What turns the view definitions of a text into views.
+/// Turns the view definitions in a text into views.
 class CGenerator {
 public:
     virtual ~CGenerator() = default;
 
-    /// Called for each view as soon as its parameters are read, before its children exist. Leaves the view's
-    /// natural size in the view's scope.
+    /// Called for each view as soon as its parameters have been read, before its children exist. Stores the
+    /// view's natural size in the view's scope.
     virtual void Calculate(const char* className, const CExpressionScope* definition, CExpressionScope* view)
         = 0;
-    /// Called for each view after layout, parents first; the view's scope then holds its place and size.
+    /// Called for each view after layout, parents first; the view's scope then contains its position and
+    /// size.
     virtual CView* Create(const char* className, const CExpressionScope* view, CView* parent) = 0;
 
-    /// Keeps the texts of all views' scopes.
+    /// Stores the texts of all views' scopes.
     CStringScope& Strings() { return fStrings; }
 
 private:

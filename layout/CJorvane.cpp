@@ -41,7 +41,7 @@ void ReadInto(const Variable& variable, CString& value)
     value.AssignUTF8(variable.string);
 }
 
-/// Half of what there is, so that a range has a length.
+/// Half the largest double, so that the length of a range doesn't overflow.
 constexpr double kMostReal = std::numeric_limits<double>::max() / 2;
 
 void ReadInto(const Variable& variable, double& value)
@@ -120,7 +120,7 @@ template <typename T> bool FindIn(const CExpressionScope* scope, const char* nam
     const Variable* const variable = scope ? scope->FindAnyVariable(name) : nullptr;
     if (!variable)
         return false;
-    // A quoted size or count isn't given, or the code of its letters would count.
+    // A quoted size or count counts as missing; otherwise the character code of its letters would be used.
     constexpr bool isWhole = std::is_same_v<T, int32_t> || std::is_same_v<T, uint32_t>;
     if (isWhole && CExpressionScope::GetVariableDataType(*variable) != Kiv::kDataTypeLong)
         return false;

@@ -23,13 +23,13 @@ class CPane;
 class CView;
 class CWindow;
 
-/// A measure that the text leaves open.
+/// A measure that the text doesn't specify.
 inline constexpr int32_t kUndefinedMetric = INT32_MIN;
 
 enum class EKivPlacement : int32_t { None, Column, Row, Offscreen };
 enum class EKivAlignment : int32_t { None, LeftOrTop, RightOrBottom, Center, Fill, Proportional };
 
-/// The measures of the view that is being measured or made
+/// The measures of the view that is being measured or created
 struct CKivMetrics {
     EKivPlacement fPlacement = EKivPlacement::None;
     EKivAlignment fHorizontal = EKivAlignment::None;
@@ -70,14 +70,12 @@ struct CKivMetrics {
     int32_t fTopInset = kUndefinedMetric;
 };
 
-/// Makes windows and panes out of layout texts. Whatever is made reads its settings from here: the measures
-/// of its view, and its variables by name. The usual settings have functions of their own
-/// (LayoutVariables.h).
-///
-/// A text comes as such, as a block of UTF-8 bytes, or from a 'KIVf' resource of the plug-in, by its name or
-/// number. A faulty text throws, and leaves nothing behind of what it made. One layout runs one text at a
-/// time: a builder that needs another text takes a layout of its own. A run is an event, so its views may
-/// dispose of themselves; null is answered then.
+/// Creates windows and panes from layout texts. Their constructors read their settings from here: the
+/// measures of the view, and its variables by name. There are functions for the common settings in
+/// LayoutVariables.h. A text is passed as a string or a block of UTF-8 bytes, or comes from one of the
+/// plug-in's 'KIVf' resources, by name or number. An invalid text throws, and everything it has created is
+/// removed. A layout runs one text at a time, so a builder that needs another text uses a separate layout. A
+/// run counts as an event, so its views can dispose of themselves; it then returns null.
 class CJorvane : public CKivMetrics {
 public:
     CJorvane();
@@ -85,13 +83,13 @@ public:
     CJorvane& operator=(const CJorvane&) = delete;
     ~CJorvane();
 
-    // Each answers what the top view became, or null.
+    // Each returns the top view, or null.
     CView* Make(const char* text);
     CView* MakeFromBlock(const CBlock& block);
     CView* MakeFromResourceName(const char* name);
     CView* MakeFromResourceID(int16_t id);
 
-    // The size of a pane, which isn't made; (0, 0) when the text is missing or faulty.
+    // Returns the size of a pane without creating it; (0, 0) if the text is missing or invalid.
     CPointL MeasurePane(const char* text, CWindow& window, void* clientData);
     CPointL MeasurePaneFromBlock(const CBlock& block, CWindow& window, void* clientData);
     CPointL MeasurePaneFromResourceName(const char* name, CWindow& window, void* clientData);
@@ -102,30 +100,30 @@ public:
     CPane* MakePaneFromResourceName(const char* name, CView& parent, void* clientData);
     CPane* MakePaneFromResourceID(int16_t id, CView& parent, void* clientData);
 
-    // Fill a window that exists already. The text's top view must be of a window class.
+    // Fill an existing window. The text's top view must be a window.
     void BuildWindow(const char* text, CWindow& window);
     void BuildWindowFromBlock(const CBlock& block, CWindow& window);
     void BuildWindowFromResourceName(const char* name, CWindow& window);
     void BuildWindowFromResourceID(int16_t id, CWindow& window);
 
-    // Without an owner the process owns the window.
+    // If there is no owner, the process owns the window.
     CWindow* MakeWindow(const char* text, CExecutable* owner);
     CWindow* MakeWindowFromBlock(const CBlock& block, CExecutable* owner);
     CWindow* MakeWindowFromResourceName(const char* name, CExecutable* owner);
     CWindow* MakeWindowFromResourceID(int16_t id, CExecutable* owner);
 
-    // Make a window, run it until it closes, and dispose of it.
+    // Create a window, run it until it closes, and dispose of it.
     void RunWindow(const char* text, CExecutable* owner);
     void RunWindowFromBlock(const CBlock& block, CExecutable* owner);
     void RunWindowFromResourceName(const char* name, CExecutable* owner);
     void RunWindowFromResourceID(int16_t id, CExecutable* owner);
 
-    /// What the caller of a pane operation handed over for the constructors of the panes.
+    /// The data that the caller of a pane operation has passed on to the panes' constructors.
     void* ClientData() const { return fTargets.clientData; }
 
-    // The view's variables by name. Find answers whether the name is defined, and otherwise leaves the
-    // value; Get answers the given value then. The Global forms read and set what the whole text sees.
-    // A text with a key, "$$$/...", comes as it is written.
+    // The view's variables by name. Find returns whether the name is defined, and leaves the value unchanged
+    // if not; Get returns the given value in that case. The Global versions read and set variables of the
+    // whole text. A text with a key, "$$$/...", is returned as written.
 #define LAYOUT_VALUE(tag, type)                                                                              \
     bool Find_##tag(const char* name, type& value) const;                                                    \
     bool Find(const char* name, type& value) const                                                           \
@@ -146,7 +144,7 @@ public:
 
 #include "layout/LayoutValues.def"
 
-    // The layout language has numbers of its own for placements and alignments.
+    // The layout language uses different numbers for placements and alignments.
     static EKivPlacement IntToPlacement(long value);
     static long PlacementToInt(EKivPlacement placement);
     static EKivAlignment IntToAlignment(long value, bool horizontal);
@@ -160,15 +158,15 @@ public:
 private:
     friend class CKivGenerator;
 
-    /// What a run makes its views for
+    /// What a run creates its views for
     struct CTargets {
         CExecutable* owner = nullptr;
         CView* parentView = nullptr;
         CWindow* fillWindow = nullptr;
-        /// The window in which panes are measured, made by the run or given
+        /// The window in which panes are measured, created by the run or passed by the caller
         CWindow* window = nullptr;
         CContext* context = nullptr;
-        /// Makes the run measure only
+        /// If set, the run only measures
         CPointL* measureResult = nullptr;
         void* clientData = nullptr;
     };
@@ -185,11 +183,11 @@ private:
 
     std::unique_ptr<CKivGenerator> fGenerator;
     CTargets fTargets;
-    /// What is being read, for who has to mend it
+    /// What is being read, for error messages
     std::string fDescription = "layout text";
 };
 
-// The same, each with a layout of its own
+// The same functions, each with its own layout
 CPointL MeasureKivPane(const char* text, CWindow& window, void* clientData);
 CPointL MeasureKivPaneFromBlock(const CBlock& block, CWindow& window, void* clientData);
 CPointL MeasureKivPaneFromResourceName(const char* name, CWindow& window, void* clientData);

@@ -109,7 +109,7 @@ CPointL CJorvane::MeasurePaneBy(const MakeText& make, CWindow& window, void* cli
         MakeFor({ .window = &window, .context = &window, .measureResult = &size, .clientData = clientData },
             make);
     } catch (...) {
-        // The text's author has read the reason on standard error.
+        // The reason has been reported on standard error.
     }
     return size;
 }
@@ -172,7 +172,7 @@ void CJorvane::RunWindowBy(const MakeText& make, CExecutable* owner)
     failure.PassOn();
 }
 
-// The forms in which a text comes
+// The different sources of a text
 
 CPointL CJorvane::MeasurePane(const char* text, CWindow& window, void* clientData)
 {
@@ -274,7 +274,7 @@ void CJorvane::RunWindowFromResourceID(int16_t id, CExecutable* owner)
     RunWindowBy([&] { return MakeFromResourceID(id); }, owner);
 }
 
-// With a layout of their own
+// With their own layout
 
 CPointL MeasureKivPane(const char* text, CWindow& window, void* clientData)
 {

@@ -11,7 +11,7 @@ namespace Teskar {
 
 namespace {
 
-/// Their values have names in every layout.
+/// The names of their values are predefined in every layout.
 constexpr const char* kEnumerations[] = { Kiv::kEnumNameBool, Kiv::kEnumNameHorizontal,
     Kiv::kEnumNameVertical, Kiv::kEnumNameFrame, Kiv::kEnumNamePlacement };
 
@@ -21,7 +21,7 @@ void Check(bool holds, const char* text)
         throw std::logic_error(text);
 }
 
-/// The words of the exception being handled
+/// The message of the exception being handled
 std::string CurrentFailure()
 {
     try {

@@ -11,22 +11,22 @@ class CGenerator;
 class CView;
 class CViewProxy;
 
-/// A scope whose text may also define views. The outermost scope of a text belongs to the whole text, and
-/// each block of a view has one of its own.
+/// A scope whose text can also define views. The outermost scope covers the whole text, and each view's block
+/// has its own.
 class CJorvaneScope : public CExpressionScope {
 public:
-    /// Without a generator, the parent's is taken; the parent must then be a scope of this class.
+    /// Without a generator, the parent's is used; the parent must then also be of this class.
     CJorvaneScope(const CExpressionScope* parent, CGenerator* generator,
         CClientFunctions* functions = nullptr, CParseObserver* observer = nullptr);
     ~CJorvaneScope() override;
 
     static std::unique_ptr<CJorvaneScope> Make(const CExpressionScope* parent, CGenerator* generator,
         CClientFunctions* functions, CParseObserver* observer, bool predefine);
-    /// Predefines the names of truth values, alignments, placements and frames.
+    /// Predefines the names of booleans, alignments, placements and frames.
     void IJorvaneScope(bool predefine);
 
-    /// Reads a whole text, which must define one view at its top, and makes its views. Answers what the top
-    /// one became. When this fails, standard error tells why, and in which line of which description.
+    /// Reads a complete text, which must define a single top view, and creates its views. Returns the top
+    /// one. If this fails, the reason, description and line number are reported on standard error.
     CView* EvaluateViewDefinition(const char* text, const char* description = "layout text");
 
 private:
@@ -35,7 +35,7 @@ private:
 
     AViewProxy ReadText(const char* text);
 
-    // Each gets the view in whose block it stands, or null. New views go into the result.
+    // Each receives the view whose block it is in, or null. New views are added to the result.
     bool IsViewStatementSequence(const char*& cursor, AViewProxyList& views, CViewProxy* parent);
     bool IsViewStatement(const char*& cursor, AViewProxyList& views, CViewProxy* parent);
     bool IsViewDefinition(const char*& cursor, AViewProxy& view, CViewProxy* parent);

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A built-in function, or a procedure, which is a statement of its own.
+/// A built-in function, or a procedure, which is called as a statement.
 class CKivFunctionProperty : public CKivProperty {
 public:
     CKivFunctionProperty() = default;
@@ -49,7 +49,7 @@ public:
     CKivFunctionPropertyList() = default;
     CKivFunctionPropertyList(const CKivFunctionProperty* items, int count) { AddItems(items, count); }
 
-    /// The parameters are copied; without any they aren't set.
+    /// The parameters are copied; if there are none, they stay unset.
     void AddItem(const char* name, Kiv::DataType type, const std::string& enumName, bool isProcedure,
         const CKivVariablePropertyList* parameters = nullptr)
     {

@@ -16,8 +16,8 @@ namespace Teskar {
 
 namespace {
 
-/// A measure, with the names under which it is looked for. It is written back under the first one, unless
-/// others are given. Later ones overwrite earlier ones.
+/// A measure and the names it is looked up by. It is written back under the first name, or those in
+/// `written`. Later entries overwrite earlier ones.
 struct CMetric {
     int32_t CKivMetrics::*field;
     const char* name;

@@ -11,7 +11,8 @@ class CJorvane;
 class CWindow;
 class CWindowBuilderBase;
 
-/// Makes views by the builders of their classes, for one run of a layout, which takes the builders' measures.
+/// Creates views using the builders for their classes, for one run of a layout, which receives the builders'
+/// measures.
 class CKivGenerator : public CGenerator {
 public:
     CKivGenerator(CJorvane& layout, bool measureOnly);
@@ -21,19 +22,19 @@ public:
         const char* className, const CExpressionScope* definition, CExpressionScope* view) override;
     CView* Create(const char* className, const CExpressionScope* view, CView* parent) override;
 
-    /// Those that the run has put into a view or window, which may be the caller's
+    /// Disposes of the panes that the run has added to a view or window, which may be the caller's
     void DisposeOfMadePanes();
     void DisposeOfMadeWindow();
 
     CExpressionScope* GlobalScope() const { return fGlobalScope; }
     void SetGlobalScope(CExpressionScope* scope) { fGlobalScope = scope; }
-    /// The scope of the view that is being measured or made; null between views
+    /// The scope of the view that is being measured or created; null between views
     const CExpressionScope* CurrentScope() const { return fCurrentScope; }
-    /// The scope in which a view that is being measured can set variables
+    /// The scope in which the view being measured can set variables
     CExpressionScope* ViewScope() const { return fViewScope; }
 
 private:
-    /// Copies the variables around a view, but not those of the whole text.
+    /// Copies the variables of the blocks around a view, but not those of the whole text.
     void CopyScopes(const CExpressionScope& from, CExpressionScope& to) const;
     void GetMetrics();
     void SetMetrics();

@@ -8,27 +8,27 @@
 
 namespace Teskar {
 
-/// Describes one named item of the layout language. What isn't set comes as null.
+/// Describes a named item of the layout language. Properties that aren't set are null.
 class CKivProperty {
 public:
     virtual ~CKivProperty() = default;
 
-    /// The place in the list that holds the item, or -1
+    /// The item's index in its list, or -1
     int GetId() const { return fId; }
     void SetId(int id) { fId = id; }
     void DestroyId() { fId = -1; }
 
     const std::string* GetName() const { return fName ? &*fName : nullptr; }
-    /// Null sets the empty name.
+    /// Null sets an empty name.
     void SetName(const char* name) { fName = std::string(name ? name : ""); }
     void DestroyName() { fName.reset(); }
 
-    /// For a function, the type of its result
+    /// For a function, its return type
     const Kiv::DataType* GetDataType() const { return fDataType ? &*fDataType : nullptr; }
     void SetDataType(Kiv::DataType type) { fDataType = type; }
     void DestroyDataType() { fDataType.reset(); }
 
-    /// The enumeration whose names the item accepts; empty for none
+    /// The enumeration whose names the item accepts, if any
     const std::string& GetEnumName() const { return fEnumName; }
     void SetEnumName(const std::string& name) { fEnumName = name; }
     void DestroyEnumName() { fEnumName.clear(); }
@@ -52,8 +52,8 @@ private:
     std::string fEnumName;
 };
 
-/// A variable, a parameter, or one value of an enumeration. Its value is a number or a text, as its type
-/// says; reading or setting one of the other kind throws `std::invalid_argument`.
+/// A variable, a parameter, or an enumeration value. Its value is a number or a text, depending on its type;
+/// reading or setting the other kind throws `std::invalid_argument`.
 class CKivVariableProperty : public CKivProperty {
 public:
     CKivVariableProperty() = default;
@@ -69,23 +69,23 @@ public:
         std::optional<bool> required = {}, std::optional<bool> repeated = {});
     CKivVariableProperty(const char* name, Kiv::DataType type, const std::string& enumName, long value,
         std::optional<bool> required = {}, std::optional<bool> repeated = {});
-    /// A value that isn't of the type isn't copied.
+    /// A value that doesn't match the type isn't copied.
     CKivVariableProperty(const CKivVariableProperty& other);
     CKivVariableProperty& operator=(const CKivVariableProperty& other);
 
     const std::string* GetValueAsString() const;
     const long* GetValueAsLong() const;
-    /// A text is also taken before there is a type.
+    /// A text is also accepted before the type is set.
     void SetValue(const char* value);
     void SetValue(long value);
     void DestroyValue() { fValue = {}; }
 
-    /// Whether the parameter must be given
+    /// Whether the parameter is required
     const bool* GetRequiredFlag() const { return fRequired ? &*fRequired : nullptr; }
     void SetRequiredFlag(bool required) { fRequired = required; }
     void DestroyRequiredFlag() { fRequired.reset(); }
 
-    /// Whether the parameter stands for any number of further ones
+    /// Whether the parameter can be repeated any number of times
     const bool* GetRepeatedFlag() const { return fRepeated ? &*fRepeated : nullptr; }
     void SetRepeatedFlag(bool repeated) { fRepeated = repeated; }
     void DestroyRepeatedFlag() { fRepeated.reset(); }

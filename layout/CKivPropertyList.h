@@ -9,8 +9,8 @@
 
 namespace Teskar {
 
-/// Descriptions in their order. What is added is copied, and gets its place as its id. Entries are answered
-/// in place, and stay there until the list changes.
+/// An ordered list of descriptions. Added items are copied, and get their index as their id. Pointers to
+/// entries are valid until the list changes.
 template <typename T> class CKivPropertyList {
 public:
     int GetSize() const { return int(fItems.size()); }
@@ -31,7 +31,7 @@ public:
     {
         if (!items)
             throw std::invalid_argument("There are no items to add.");
-        // They may be entries of this list.
+        // The items may be entries of this list.
         const std::vector<T> copies(items, items + std::max(count, 0));
         for (const T& item : copies)
             AddItem(item);
@@ -44,7 +44,7 @@ public:
         return &fItems.at(size_t(index));
     }
     const T* GetFirstItem() const { return fItems.empty() ? nullptr : &fItems.front(); }
-    /// Goes by the id, and answers null at the end.
+    /// Finds the next item by its id; null at the end.
     const T* GetNextItem(const T& item) const
     {
         const int64_t next = int64_t(item.GetId()) + 1;
@@ -53,7 +53,7 @@ public:
         return next < GetSize() ? &fItems[size_t(next)] : nullptr;
     }
     const T* GetNextItem(const T* item) const { return item ? GetNextItem(*item) : GetFirstItem(); }
-    /// Null finds the first item without a name.
+    /// Null finds the first unnamed item.
     const T* FindByName(const char* name) const
     {
         const auto found = std::find_if(fItems.begin(), fItems.end(), [name](const T& item) {

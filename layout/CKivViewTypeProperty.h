@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A class of views that a layout text may name.
+/// A view class that layout texts can use.
 class CKivViewTypeProperty : public CKivProperty {
 public:
     CKivViewTypeProperty() = default;

@@ -7,7 +7,7 @@ namespace Teskar {
 
 namespace {
 
-// These two are known, but texts can't make them.
+// These two names are known, but texts can't create such views.
 const CViewBuilderBase gViewBuilder("CView");
 const CViewBuilderBase gContextBuilder("CContext");
 const CPaneBuilder<CPane> gPaneBuilder("CPane");

@@ -6,7 +6,7 @@
 
 namespace Teskar {
 
-/// Keeps the names and texts of scopes, each ended by a NUL, until it ends itself.
+/// Stores the names and texts of scopes as NUL-terminated strings, which are valid for its lifetime.
 class CStringScope {
 public:
     CStringScope() = default;

@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-/// Made by the first builder, since builders register themselves while the module is loaded.
+/// Created by the first builder, since builders register themselves while the module is being loaded.
 CSymbolTable<const CViewBuilderBase*>& BuilderTable()
 {
     static CSymbolTable<const CViewBuilderBase*> table(1021);
@@ -53,7 +53,7 @@ void CWindowBuilderBase::Finish(CWindow& window, CJorvane& layout) const
 {
     const CPointL size(layout.fWidth, layout.fHeight);
     CWindowState state = window.GetWindowState();
-    // A part of the screen stays that; in pixels, nothing of the content is cut off.
+    // A size given as a part of the screen is kept; one in pixels grows so that the content isn't cut off.
     const auto grown = [](int32_t own, int32_t content) { return own < 0 ? own : std::max(own, content); };
     state.fSize = { grown(state.fSize.x, size.x), grown(state.fSize.y, size.y) };
     window.SetWindowState(state);

@@ -10,21 +10,18 @@ class CJorvane;
 class CView;
 class CWindow;
 
-/// Makes a class known to layout texts under its bare name. A builder is a static object in the class's own
-/// file:
-///
-///     const CPaneBuilder<CStaticText> gStaticTextBuilder("CStaticText");
-///
-/// A builder of this base alone makes nothing.
+/// Makes a class available to layout texts under its unqualified name. A builder is a static object in the
+/// class's source file: const CPaneBuilder<CStaticText> gStaticTextBuilder("CStaticText"); A builder of this
+/// base class creates nothing.
 class CViewBuilderBase {
 public:
-    /// Replaces a builder of the same name.
+    /// Replaces any builder with the same name.
     explicit CViewBuilderBase(const char* name);
     CViewBuilderBase(const CViewBuilderBase&) = delete;
     CViewBuilderBase& operator=(const CViewBuilderBase&) = delete;
     virtual ~CViewBuilderBase() = default;
 
-    /// Defines the class's own constants, before each text, by `CJorvane::SetGlobal_num32` and its like.
+    /// Defines the class's constants before each text, using `CJorvane::SetGlobal_num32` and the like.
     virtual void SetGlobals(CJorvane&) const { }
     virtual void Calculate(CJorvane&) const { }
 
@@ -37,7 +34,7 @@ class CPaneBuilderBase : public CViewBuilderBase {
 public:
     using CViewBuilderBase::CViewBuilderBase;
 
-    /// Fills in the measures that the text left open, above all `fWidth` and `fHeight`.
+    /// Fills in the measures that the text doesn't specify, mainly `fWidth` and `fHeight`.
     virtual void Measure(CContext& context, CJorvane& layout) const;
     virtual CView* Build(CView& parent, CJorvane& layout) const = 0;
 };
@@ -46,14 +43,14 @@ class CWindowBuilderBase : public CViewBuilderBase {
 public:
     using CViewBuilderBase::CViewBuilderBase;
 
-    /// Null for windows that only the program makes; texts can then still fill them.
+    /// Null for windows that only the program can create; texts can still fill them.
     virtual CWindow* Build(CExecutable* owner, CJorvane& layout) const;
-    /// Called after layout: gives the window the size and the title of its description.
+    /// Called after layout. Sets the window's size and title from its description.
     virtual void Finish(CWindow& window, CJorvane& layout) const;
 };
 
-/// Builds panes by their constructor T(CView& parent, CJorvane& layout), and measures them by the nearest
-/// static `Measure`(CContext&, CJorvane&) that T declares or inherits.
+/// Builds panes with their constructor T(CView& parent, CJorvane& layout), and measures them with the static
+/// `Measure`(CContext&, CJorvane&) that T declares or inherits.
 template <typename T> class CPaneBuilder : public CPaneBuilderBase {
 public:
     using CPaneBuilderBase::CPaneBuilderBase;
@@ -72,7 +69,7 @@ public:
     }
 };
 
-/// Builds windows by their constructor T(CExecutable* owner, CJorvane& layout).
+/// Builds windows with their constructor T(CExecutable* owner, CJorvane& layout).
 template <typename T> class CWindowBuilder : public CWindowBuilderBase {
 public:
     using CWindowBuilderBase::CWindowBuilderBase;

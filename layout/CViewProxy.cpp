@@ -35,7 +35,7 @@ constexpr const char* kNumberNames[] = {
     "top_offset",
 };
 
-/// What isn't defined, or is no number, leaves the field as it is.
+/// Leaves the field unchanged if the name isn't defined or isn't a number.
 template <typename Field> bool Load(const CExpressionScope& scope, const char* name, Field& field)
 {
     long value = 0;

@@ -12,8 +12,8 @@ namespace Teskar {
 class CGenerator;
 class CView;
 
-/// How the layout language writes alignments; 0 leaves them to the container. Each but `Start` and `End`
-/// takes its share of the room that is left.
+/// Alignments in the layout language; 0 leaves the choice to the container. All but `Start` and `End` get a
+/// share of the remaining space.
 enum EKivAlign : long {
     kKivAlign_Fill = 1,
     kKivAlign_Center = 2,
@@ -24,18 +24,19 @@ enum EKivAlign : long {
 
 enum EKivPlace : long { kKivPlace_Column = 0, kKivPlace_Row = 1, kKivPlace_Offscreen = 2 };
 
-/// A view as its text defines it, before it is made. It is measured when its parameters have been read; when
-/// the whole text has, containers are sized from their children, and then give each of them its cell.
+/// A view as defined by its text, before it is created. It is measured once its parameters have been read.
+/// After the whole text has been read, containers are sized to fit their children, and then assign each child
+/// its cell.
 class CViewProxy {
 public:
-    /// The parameters are visible in `definition`.
+    /// The parameters are accessible through `definition`.
     CViewProxy(CGenerator& generator, std::string className, const CExpressionScope& definition,
         CViewProxy* parent, int32_t line);
 
     std::vector<std::unique_ptr<CViewProxy>>& Children() { return fChildren; }
 
-    /// Lays the tree below the top view out and makes its views, parents first. Answers what the top one
-    /// became. `line` is always that of the view being made.
+    /// Lays out the tree below the top view and creates the views, parents first. Returns the top one. `line`
+    /// is kept at the line of the view being created.
     static CView* MakeView(CGenerator& generator, CViewProxy& top, int32_t& line);
 
 private:
@@ -44,7 +45,7 @@ private:
     static const CAxis kVertical;
 
     void CopyViewProxyVariables(const CExpressionScope& definition, const CViewProxy* parent);
-    /// Loads the fields from the scope, which stays as it is.
+    /// Loads the fields from the scope, which isn't changed.
     void UpdateToScope(const CExpressionScope& definition);
 
     // Children first
@@ -59,7 +60,7 @@ private:
     void LayoutColumn();
     void LayoutRow();
     void LayoutOffscreen();
-    /// Places the children one behind the other, and shares out the room that is left between them.
+    /// Places the children one after another, and distributes the remaining space between them.
     void LayoutAlong(const CAxis& axis);
     void LayoutChildWidth(CViewProxy& child, bool alignLabels) const;
 
@@ -70,18 +71,18 @@ private:
 
     std::string fClassName;
     int32_t fLine;
-    /// What the generator sees of this view
+    /// The variables of this view that the generator uses
     CExpressionScope fScope;
     std::vector<std::unique_ptr<CViewProxy>> fChildren;
 
-    // The cell, in the parent's cell
+    // The cell, relative to the parent's cell
     CWrapLong fLeft;
     CWrapLong fTop;
     CWrapLong fWidth;
     CWrapLong fHeight;
 
     CWrapLong fInset;
-    /// The line on which a row aligns its children, from the top
+    /// The baseline on which a row aligns its children, measured from the top
     CWrapLong fTopInset;
     CWrapLong fOutset;
     CWrapLong fLeftOutset;
@@ -105,7 +106,7 @@ private:
     CWrapLong fMarginRight;
     CWrapLong fMarginBottom;
     bool fReverse = false;
-    /// The children's sizes along the column or row
+    /// The sum of the children's sizes along the column or row
     CWrapLong fSizeSum;
 };
 

@@ -246,7 +246,7 @@ void CViewProxy::LayoutAlong(const CAxis& axis)
     if (sharing > 0 && fSizeSum < room)
         share = (room - fSizeSum).Value() / sharing;
 
-    // Those aligned to the end, back to the first one that isn't, are placed from there.
+    // Trailing children that are aligned to the end are placed from there.
     auto end = fChildren.end();
     for (CWrapLong behind = endMargin; end != fChildren.begin(); --end) {
         CViewProxy& child = **std::prev(end);

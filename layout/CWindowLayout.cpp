@@ -22,8 +22,8 @@ const CWindowBuilder<CFloater> gFloaterBuilder("CFloater");
 const CWindowBuilder<CToolbar> gToolbarBuilder("CToolbar");
 const CWindowBuilder<CPopup> gPopupBuilder("CPopup");
 
-/// Fills the window by a layout, unless it is built already. Either all of it is built, or nothing is, so
-/// that it can be tried again.
+/// Builds the window's content from a layout, unless that has been done already. If it fails, nothing is left
+/// behind, so it can be tried again.
 template <typename Build> void BuildOnce(CWindow& window, Build build)
 {
     if (window.GetOSWindow())
@@ -40,7 +40,7 @@ template <typename Build> void BuildOnce(CWindow& window, Build build)
     });
     if (failure) {
         failure.Try([&] { window.DisposeWindow(); });
-        // A window that hides records where it was.
+        // Hiding a window records its position.
         window.SetWindowState(placement);
     }
     failure.PassOn();

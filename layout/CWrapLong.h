@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A whole number of the layout language. Texts may hold any number, so sums and products wrap around.
+/// An integer in the layout language. Texts can contain any number, so sums and products wrap around.
 class CWrapLong {
 public:
     constexpr CWrapLong(long value = 0)

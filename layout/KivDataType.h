@@ -4,11 +4,11 @@
 
 namespace Teskar::Kiv {
 
-/// What a variable, a parameter or the result of a function holds.
+/// The type of a variable, a parameter or a function result.
 enum DataType : int32_t {
     kDataTypeNone = 0,
     kDataTypeLong = 1,
-    /// A variable, written &name, into which a procedure stores a number
+    /// A variable, written as &name, in which a procedure stores a number
     kDataTypeLongReference = 2,
     kDataTypeString = 3,
 };

@@ -6,10 +6,10 @@ namespace Teskar {
 
 class CJorvane;
 
-/// Defines the names by which layout texts speak of options, styles, fonts and alignments.
+/// Defines the names of options, styles, fonts and alignments for layout texts.
 void KivSetGlobals(CJorvane& layout);
 
-// What only controls use of these is declared here.
+// Those that are only used by controls are declared here.
 
 enum class ETabStyle : int32_t { Default, IconBar };
 enum class EScrollbarStyle : int32_t { Default, Outline, Ostrel, OstrelMini };
@@ -68,7 +68,7 @@ enum EScrollerAttributes : uint32_t {
     kScroller_AutoHideScrollBars = 0x10,
 };
 
-/// The parts of a scroller that `CView::Interior` answers
+/// The parts of a scroller for `CView::Interior`
 enum EScrollerInterior : uint32_t {
     kInterior_ScrollerPane = 0,
     kInterior_ScrollerGapLeft = 5,

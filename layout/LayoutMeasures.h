@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Sets a measure that the layout text leaves open. `calculate` is only asked then.
+/// Sets a measure if the layout text doesn't specify it. `calculate` is only called in that case.
 template <typename Calculate> void SetOpenMeasure(int32_t& measure, Calculate calculate)
 {
     if (measure == kUndefinedMetric)

@@ -7,7 +7,7 @@ namespace Teskar {
 
 namespace {
 
-/// The first measure that the text gives
+/// The first of the measures that the text specifies
 int32_t First(int32_t one, int32_t two, int32_t three, int32_t value)
 {
     for (const int32_t measure : { one, two, three }) {
@@ -24,7 +24,7 @@ struct CCellSpan {
     int32_t Length() const { return Saturate<int32_t>(double(end) - start); }
 };
 
-/// A cell without the cushions at its ends. Without a place it begins at 0, without a size it is empty.
+/// A cell without the cushions at its ends. The position defaults to 0, and without a size the cell is empty.
 CCellSpan Inside(int32_t place, int32_t size, int32_t startCushion, int32_t endCushion, int32_t origin)
 {
     const int64_t start = place != kUndefinedMetric ? int64_t(place) + startCushion : 0;
@@ -33,7 +33,7 @@ CCellSpan Inside(int32_t place, int32_t size, int32_t startCushion, int32_t endC
     return { saturate(start), saturate(start + length) };
 }
 
-/// The view's rectangle when it fills a part of its parent
+/// The view's rectangle if it fills a part of its parent
 bool FindInterior(const CJorvane& layout, const CView* parent, CRectL& frame)
 {
     uint32_t part = 0;

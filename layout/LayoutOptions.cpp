@@ -12,7 +12,7 @@ namespace {
 struct COption {
     const char* name;
     uint32_t bit;
-    /// Whether the option is the opposite of the bit
+    /// Whether the option clears the bit
     bool inverted = false;
 };
 

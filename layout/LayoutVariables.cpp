@@ -26,14 +26,14 @@ template <typename T> bool Find(const CJorvane& layout, const char* name, T& val
     }
 }
 
-/// The first of the names that the text defines gives the value.
+/// Returns the value of the first name that the text defines.
 template <typename T, typename... Names> T First(const CJorvane& layout, T value, Names... names)
 {
     (Find(layout, names, value) || ...);
     return value;
 }
 
-/// A colour's part, which may be given in any of the three models
+/// A colour component, which can be specified in any of the three colour models
 uint8_t ColorPart(const CJorvane& layout, uint8_t value, const char* rgb, const char* cmy, const char* hsv)
 {
     return uint8_t(std::clamp(First(layout, int32_t(value), rgb, cmy, hsv), 0, 255));
@@ -306,7 +306,7 @@ CColor KivColor2(const CJorvane& layout, const CColor& value)
 
 void KivViewTips(const CJorvane& layout, CView& view)
 {
-    // The first name is for a text of this platform's own.
+    // The first name is for platform-specific texts.
     static constexpr struct {
         const char* ownName;
         const char* name;

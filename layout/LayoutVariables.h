@@ -21,11 +21,10 @@ enum class EButtonKind : int32_t;
 enum class ETipPlacement : int32_t;
 using CFlags32 = CFlags<uint32_t>;
 
-// The settings that a layout text can give a view. Each function looks under its own names for the view that
-// is being measured or made, and answers the given value when the text says nothing.
-//
-// Sets of options can be given as a whole, and each option by a name of its own, which counts for more.
-// `forceOn` and `forceOff` win over the text, and `forceOn` over `forceOff`.
+// The settings that a layout text can specify for a view. Each function looks up its names for the view that
+// is being measured or created, and returns the given value if the text doesn't define any of them. Options
+// can be specified all together or individually by name, which takes precedence. `forceOn` and `forceOff`
+// override the text, and `forceOn` overrides `forceOff`.
 
 // Views
 CObjID KivViewID(const CJorvane& layout, CObjID value);
@@ -206,14 +205,14 @@ bool KivSizeFiller(const CJorvane& layout, bool value);
 bool KivSizeLive(const CJorvane& layout, bool value);
 bool KivProgressAutoHide(const CJorvane& layout, bool value);
 
-/// The font that the text names under a name of the caller's
+/// The font that the text specifies under the given name
 CFont KivFont(const CJorvane& layout, const char* name, const CFont& value);
-/// The colours between which a slider is filled
+/// The start and end colours of a slider's fill
 CColor KivColor1(const CJorvane& layout, const CColor& value);
 CColor KivColor2(const CJorvane& layout, const CColor& value);
 
 // The view's rectangle in its parent: its cell without its cushions, or the part of the parent's interior
-// that "frame_interior" names. The parent may be null.
+// named by "frame_interior". The parent can be null.
 CRectL KivFrame(const CJorvane& layout, const CView* parent);
 int32_t KivLeft(const CJorvane& layout, const CView* parent);
 int32_t KivTop(const CJorvane& layout, const CView* parent);
@@ -222,8 +221,8 @@ int32_t KivBottom(const CJorvane& layout, const CView* parent);
 int32_t KivWidth(const CJorvane& layout, const CView* parent);
 int32_t KivHeight(const CJorvane& layout, const CView* parent);
 
-// Margins are free space inside a container, cushions free space around a view in its cell. These read the
-// view's measures, so a builder sees what it has set itself.
+// Margins are free space inside a container, cushions free space around a view in its cell. These functions
+// read the view's measures, so a builder sees what it has set itself.
 CRectL KivMargin(const CJorvane& layout, const CRectL& value);
 int32_t KivMarginLeft(const CJorvane& layout, int32_t value);
 int32_t KivMarginTop(const CJorvane& layout, int32_t value);
@@ -235,11 +234,11 @@ int32_t KivCushionTop(const CJorvane& layout, int32_t value);
 int32_t KivCushionRight(const CJorvane& layout, int32_t value);
 int32_t KivCushionBottom(const CJorvane& layout, int32_t value);
 
-/// Gives the view the tips and help texts of its description.
+/// Sets the view's tips and help texts from its description.
 void KivViewTips(const CJorvane& layout, CView& view);
 CWindowState KivWindowState(const CJorvane& layout);
 
-/// A value on the way from one bound to a greater one, slower towards the end. `t` runs from 0 to 1.
+/// Interpolates between two bounds, slowing down towards the end. `t` goes from 0 to 1.
 int32_t SmoothInterpolation(int32_t from, int32_t to, double t);
 
 } // namespace Teskar
