@@ -7,7 +7,7 @@
 
 namespace Teskar {
 
-/// A status of the host. It goes back to the host unchanged, or is told to the user.
+/// A status of the host. It is returned to the host unchanged, or shown to the user.
 class CTamrishError : public CException {
 public:
     explicit CTamrishError(int16_t code = 0)
@@ -29,7 +29,7 @@ inline void ThrowHostStatus(int16_t status)
         throw CTamrishError(status);
 }
 
-/// For what the host must hand over and didn't.
+/// For things that the host must provide but didn't.
 inline void ThrowIfMissing(const void* pointer)
 {
     if (!pointer)

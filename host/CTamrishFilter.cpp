@@ -12,10 +12,10 @@ namespace Teskar {
 
 namespace {
 
-/// The object of the run that is going on.
+/// The object for the current run.
 std::unique_ptr<CTamrishFilter> gRun;
 
-/// A run that the program ends in the middle of is left alone, since what it stands on may be gone already.
+/// If the program exits during a run, the run is left alone, since what it depends on may already be gone.
 bool gIsProgramOver = false;
 const struct CProgramEnd {
     ~CProgramEnd()
@@ -25,7 +25,7 @@ const struct CProgramEnd {
     }
 } gProgramEnd;
 
-/// Does one thing of an ending, whatever the others do.
+/// Performs one step of the clean-up, so that the others happen even if it fails.
 template <typename Function> void EndQuietly(Function function) noexcept
 {
     try {
@@ -47,14 +47,16 @@ void EndRun() noexcept
     DisposeFramework();
 }
 
-/// A host may unload the module in the middle of a run. This comes before any object of the module goes.
+/// A host can unload the module during a run. This is called before any of the module's objects are
+/// destroyed.
 __attribute__((destructor)) void EndInterruptedRun()
 {
     if (!gIsProgramOver && gRun)
         EndRun();
 }
 
-/// Turns what a step throws into the host's answer. The host's own statuses go back to it without a word.
+/// Converts exceptions from a step to a result for the host. The host's own statuses are returned without a
+/// message.
 template <typename Step> int16_t Answer(Step step)
 {
     try {
@@ -100,7 +102,7 @@ int16_t CTamrishFilter::Dispatch(int16_t selector, void* record)
     if (selector < host::kAbout || selector > host::kFinish)
         return host::kSuccess;
     if (selector == host::kAbout) {
-        // There is nothing to show, so a run that is going on stays as it is.
+        // There is nothing to show, and a run in progress isn't affected.
         if (gRun)
             return host::kSuccess;
         TeskarInitialize();

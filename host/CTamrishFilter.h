@@ -8,9 +8,9 @@
 
 namespace Teskar {
 
-/// The process of a filter plug-in. The host calls it step by step; one object lives from the first step of
-/// a run to the last, or to the first that fails. It answers every question about the document from the
-/// record of the current call.
+/// The process of a filter plug-in. The host calls it step by step; an object exists from the first step of a
+/// run until the last, or the first that fails. All information about the document comes from the record of
+/// the current call.
 class CTamrishFilter : public CTamrishPlugin {
 public:
     CTamrishFilter(CFlags<uint32_t> pluginOptions, CFlags<uint32_t> filterOptions);
@@ -18,10 +18,10 @@ public:
 
     static CTamrishFilter* Get() { return gThisFilter; }
 
-    /// Serves one call of the host. Nothing that fails gets out of it.
+    /// Handles a call from the host. Never throws.
     static void Entry(int16_t selector, void* record, void* data, int16_t* result) noexcept;
 
-    /// Makes the plug-in's own process.
+    /// Creates the plug-in's process.
     static std::unique_ptr<CTamrishFilter> Create();
 
     host::FilterRecord* GetPluginInfo() const override { return fRecord; }
@@ -34,10 +34,10 @@ public:
     uint32_t GetBufferBytes() const override;
     uint32_t GetPluginBytes() const override;
 
-    // Sizes and places
+    // Sizes and positions
     bool HasBigDocumentSupport() const override;
     bool UsingBigDocuments() const;
-    /// Lets the host give and take all sizes in 32 bits.
+    /// Makes the host pass all sizes in 32 bits.
     void SetBigDocuments(bool on);
     CPointL ImageSize() const;
     CPointL WholeSize() const;
@@ -58,7 +58,7 @@ public:
     void SetEmptyMaskRect() { SetMaskRect({}); }
     void ClearDataRequests();
 
-    // How pixels are made up
+    // Pixel format
     int32_t GetImageMode() const { return fRecord ? fRecord->imageMode : -1; }
     int32_t GetModeSamples() const;
     int32_t GetModeSampleDepth() const;
@@ -70,7 +70,7 @@ public:
     bool IsRGBDisplay() const;
     bool IsGrayDisplay() const;
 
-    // What is selected
+    // Selection
     bool IsFloating() const;
     bool HasTransparency() const;
     bool HasEditableTransparency() const;
@@ -87,7 +87,7 @@ public:
     bool IsAlphaChannelTarget();
     bool IsFilterMaskTarget();
 
-    // Layers and channels, counted from 0. Missing ones are null.
+    // Layers and channels, starting at 0. Missing ones are null.
     enum ESource : int32_t { kTarget = -1, kMerged = -2, kSelection = -3, kAlpha = -4, kBlank = -5 };
     enum EChannel : int32_t { kTransparency = 4, kLayerMask = 5, kFilterMask = 6 };
 
@@ -100,36 +100,37 @@ public:
     int32_t AlphaCount() const;
     const host::ReadChannelDesc* GetAlpha(int32_t index) const;
     CString GetAlphaName(int32_t index) const;
-    /// The colour channels of a layer or of one of the sources, with their transparency.
+    /// The colour channels of a layer or one of the sources, and their transparency.
     void GetLayerReadChannelDesc(
         int32_t index, const host::ReadChannelDesc*& composite, const host::ReadChannelDesc*& transparency);
     const host::ReadChannelDesc* GetChannelDesc(int32_t index, int32_t channel) const;
 
-    // Pixels of the document, at the pixmap's place in it. A host that fails to read aborts silently.
-    /// Reads the colours of a layer and then its transparency, as far as the pixmap has planes for them. What
-    /// the layer doesn't cover shows the background, another index, and then its edges. Where there is
-    /// nothing at all, it is filled with one sample for each plane, or zeros.
+    // Pixels of the document, at the pixmap's position in it. If the host can't read them, the run is aborted
+    // silently.
+    /// Reads a layer's colours and then its transparency, as far as the pixmap has planes for them. Areas
+    /// outside the layer show the background, another index, and then its edges. If there is nothing there
+    /// either, they are filled with one sample per plane, or zeros.
     void GetLayerPixmap(
         CMemoryPixmap& pixmap, int32_t layer, int32_t background, EEdgeFill edges, const void* fill);
-    /// Reads one channel into a pixmap of one plane, and fills the rest of it.
+    /// Reads a channel into a single-plane pixmap, and fills the area it doesn't cover.
     void GetChannelPixmap(CMemoryPixmap& pixmap, int32_t index, int32_t channel, uint32_t fill);
-    /// `mode` receives the image mode of the same colours in 8 bits, or -1.
+    /// `mode` is set to the corresponding 8-bit image mode, or -1.
     static void DownSamplePixels16To8(
         CMemoryPixmap& destination, CMemoryPixmap& source, int32_t& mode, int32_t mode16);
-    /// Writes planes into what the host made of the document, at the pixmap's place in it.
+    /// Writes planes to the host's output buffer, at the pixmap's position in the document.
     void SetOutData(CMemoryPixmap& pixmap, const CRectL& area, int32_t planes);
     void SetOutData(CMemoryPixmap& pixmap, int32_t planes);
 
-    // Pixels as the host shows them, in 8 bits: gray or three colours, and then the transparency. The colours
-    // may be blended over black.
+    // Pixels as the host displays them, in 8 bits: gray or three colours, followed by the transparency. The
+    // colours can be blended with black.
     void GetLayerDisplayPixmap(CMemoryPixmap& pixmap, int32_t layer, int32_t background, bool blackMatte);
-    /// The same for pixels of the document's own mode that were read before.
+    /// Converts pixels that have already been read in the document's mode.
     void NativeToDisplayPixmap(CMemoryPixmap& native, CMemoryPixmap& display, const CRectL& nativeArea,
         const CRectL& displayArea, bool blackMatte);
     /// Draws a part of the document at (x, y).
     void DisplayLayer(
         const CRectL& area, CSystemPort& port, int32_t x, int32_t y, int32_t layer, int32_t background);
-    /// Draws a part of a pixmap of the document's mode at (x, y). The next plane may be a mask.
+    /// Draws a part of a pixmap in the document's mode at (x, y). The plane after the colours can be a mask.
     void DisplayPixmap(
         const CMemoryPixmap& pixmap, const CRectL& area, CSystemPort& port, int32_t x, int32_t y, bool mask);
 
@@ -147,7 +148,7 @@ public:
     uint32_t GetWindowSignature(EWindowSignature signature) override;
 
 protected:
-    // The steps of a run. A step that answers false has said why.
+    // The steps of a run. A step that returns false has reported the reason.
     virtual bool DoParameters() { return true; }
     virtual bool DoPrepare() { return true; }
     virtual bool DoStart() { return false; }

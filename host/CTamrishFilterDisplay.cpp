@@ -25,7 +25,7 @@ void CheckAdvance(host::Status status)
         throw CSystemError(status);
 }
 
-/// Cuts two areas to their pixmaps and to the size that both have.
+/// Crops two areas to their pixmaps and to their common size.
 bool CutToPixmaps(const CMemoryPixmap& from, CRectL& fromArea, const CMemoryPixmap& to, CRectL& toArea)
 {
     const CPointL way{ toArea.left - fromArea.left, toArea.top - fromArea.top };
@@ -100,7 +100,7 @@ void CTamrishFilter::ShowPixmap(CMemoryPixmap& pixmap, int32_t mode, CMemoryPixm
     pixmap.MakeSubPixels(transparency, area, samples, 1);
     const uint8_t* const table = CBlendTable::Get()->Pointer();
     if (!isColor) {
-        // The image holds light, not ink.
+        // The image contains light, not ink.
         CopyPlane_8(planes, 0, colors);
         CopyPlane_8(planes, 1, transparency);
         if (blackMatte)

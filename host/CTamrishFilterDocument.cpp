@@ -18,7 +18,7 @@ const CImageMode& ModeOf(const host::FilterRecord* record)
     return CImageMode::At(record ? record->imageMode : -1);
 }
 
-// The document's version tells which of its later fields are there.
+// The document's version determines which of the later fields exist.
 constexpr int32_t kHasLayers = 2;
 constexpr int32_t kHasFilterMask = 4;
 constexpr int32_t kLayerHasUnicodeName = 1;
@@ -26,7 +26,7 @@ constexpr int32_t kChannelHasUnicodeName = 3;
 
 constexpr int kColorChannels = 4;
 
-/// The size of a picture can still be added to a place within this.
+/// Positions up to this limit can be added to an image's size without overflow.
 constexpr int64_t kFarthestPlace = 1 << 30;
 
 CPointL PlaceInReach(int64_t x, int64_t y)
@@ -35,7 +35,7 @@ CPointL PlaceInReach(int64_t x, int64_t y)
         int32_t(std::clamp(y, -kFarthestPlace, kFarthestPlace)) };
 }
 
-/// What the record tells in one of two forms. Without a record it is empty.
+/// Gets a value that the record contains in one of two forms; without a record it is empty.
 template <typename Large, typename Small>
 auto Told(const CTamrishFilter& run, Large host::BigDocument::*large, Small host::FilterRecord::*small)
 {
@@ -45,7 +45,7 @@ auto Told(const CTamrishFilter& run, Large host::BigDocument::*large, Small host
     return run.UsingBigDocuments() ? FromHost(record->bigDocument->*large) : FromHost(record->*small);
 }
 
-/// Asks the host for an area, in both forms where it knows them.
+/// Requests an area from the host, in both forms if it supports them.
 void Ask(const CTamrishFilter& run, host::VRect host::BigDocument::*large,
     host::Rect16 host::FilterRecord::*small, const CRectL& area)
 {
@@ -520,7 +520,7 @@ void CTamrishFilter::GetDocumentTitle(CString& title)
         return;
     host::Handle handle;
     if (GetComplexProperty(host::kSignature, host::kUnicodeTitleProperty, 0, handle) && handle) {
-        // The last unit is a terminator.
+        // The last unit is the terminator.
         const uint32_t units = GetHandleSize(handle) / sizeof(char16_t);
         if (units >= 2)
             title.AssignUTF16(reinterpret_cast<const char16_t*>(LockHandle(handle, false)), units - 1);

@@ -12,8 +12,8 @@ namespace {
 constexpr uint32_t kLeastShare = 512 * 1024;
 constexpr uint64_t kLargestHeap = 3072ull * 1024 * 1024;
 
-/// Takes the heap's blocks from the host. It holds the suite itself, since blocks are given back after the
-/// process that made it is gone.
+/// Allocates the heap's blocks from the host. It holds on to the suite itself, since blocks are released
+/// after the process that created it is gone.
 class CBufferSuiteAllocator : public CVirtualAllocator {
 public:
     static std::unique_ptr<CVirtualAllocator> Make(const host::BasicSuite* basic)
@@ -76,7 +76,7 @@ void CTamrishFilter::ConfigureVirtualHeap()
     if (fUsesHostBuffers)
         CVirtualBlock::SetAllocator(CBufferSuiteAllocator::Make(GetYHBasic()));
     const uint64_t byMemory = std::clamp<uint64_t>(GetPhysicalRAM() / 2, kSmallestHeap, kLargestHeap);
-    // Hosts count in signed numbers, and more than they can say comes out negative.
+    // Hosts use signed numbers, so larger sizes come out negative.
     const uint64_t byBuffers
         = std::clamp(uint64_t(int64_t(int32_t(GetBufferBytes()))), kSmallestHeap, kLargestHeap);
     CVirtualHeap::Get()->SetVirtualMaximum(std::min(byMemory, byBuffers));

@@ -22,7 +22,7 @@ uint32_t OpaqueSample(int32_t bits)
     return bits == 16 ? host::kWhite16 : ~0u;
 }
 
-/// The part of the pixmap that a channel has. The channel lies at an offset from the pixmap's coordinates.
+/// The part of the pixmap that a channel covers. The channel's coordinates are offset from the pixmap's.
 CRectL SharedPart(const CMemoryPixmap& pixmap, const host::ReadChannelDesc* channel, const CPointL& offset)
 {
     if (!channel)

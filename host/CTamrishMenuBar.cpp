@@ -51,7 +51,7 @@ std::unique_ptr<CMenu> MakeMenu(const char* title, CMenuID id, std::initializer_
 
 std::unique_ptr<CMenu> MakeApplicationMenu(const CString& about, const CString& preferences)
 {
-    // Each comes above what is there.
+    // Each is inserted above the existing ones.
     auto menu = std::make_unique<CAppleMenu>(kMenu_Apple);
     const CTamrishPlugin* const plugin = CTamrishPlugin::Get();
     if (plugin && plugin->IsPondrelHost())

@@ -8,7 +8,7 @@
 
 namespace Teskar {
 
-/// An entry of a menu. Without a text it is a separator.
+/// A menu item, or a separator if it has no text.
 struct CMenuEntry {
     const char* text = nullptr;
     CItemID id{};
@@ -16,13 +16,13 @@ struct CMenuEntry {
     uint32_t options = kMenuItem_NoOptions;
 };
 
-// The menus of plug-ins repeat those of the host.
+// Plug-ins use the same menus as the host.
 std::unique_ptr<CMenu> MakeMenu(
     const char* title, CMenuID id, std::initializer_list<CMenuEntry> entries = {});
-/// The menu with the program's name.
+/// The application menu.
 std::unique_ptr<CMenu> MakeApplicationMenu(const CString& about, const CString& preferences);
 
-/// Stands in for the host's menu bar while a plug-in without one of its own runs.
+/// Replaces the host's menu bar while a plug-in without its own is running.
 class CTamrishMenuBar : public CMenuBar {
 public:
     CTamrishMenuBar();

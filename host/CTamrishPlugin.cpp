@@ -22,7 +22,7 @@ struct SuiteName {
     int32_t version;
 };
 
-/// By their numbers.
+/// Indexed by `ESuite`
 constexpr SuiteName kSuites[] = {
     { host::kChannelPortsSuite, host::kChannelPortsSuiteVersion },
     { host::kJorvaneSuite, host::kJorvaneTextVersion },
@@ -37,7 +37,7 @@ constexpr SuiteName kSuites[] = {
     { host::kBufferSuite, host::kBufferSuiteVersion },
 };
 
-/// Releases a text of the host on every road.
+/// Releases a text of the host when it goes out of scope.
 class HostText {
 public:
     HostText(const host::ZStringSuite& suite, host::ZString* text)
@@ -53,7 +53,7 @@ private:
     host::ZString* fText;
 };
 
-/// The host counts the terminator. Without any text there is none.
+/// The host's count includes the terminator, unless there is no text.
 void AssignHostUnits(CString& text, const std::vector<char16_t>& units, uint32_t count)
 {
     text.AssignUTF16(units.data(), count < 2 ? 0 : count - 1);
@@ -105,7 +105,7 @@ CTamrishPlugin::CTamrishPlugin(CFlags<uint32_t> options)
 
 CTamrishPlugin::~CTamrishPlugin()
 {
-    // A run that failed may have left it open, and the process below knows nothing of the host's menus.
+    // A failed run may have left it open, and the base class doesn't know about the host's menus.
     Guarded([this] { Close(); });
     for (size_t i = 0; i < fSuites.size(); ++i) {
         if (fSuites[i])

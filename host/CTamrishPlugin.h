@@ -17,9 +17,9 @@ class CMemoryPixmap;
 class CSystemPort;
 class CVirtualPixmap;
 
-/// The process of a module that a host loads. It keeps the host's records within reach, calls a host
-/// procedure only where there is one, acquires the host's suites when they are first needed and releases
-/// them at its end, and stands back from the host's menus and palettes when it closes.
+/// The process of a module loaded by a host. It gives access to the host's records, only calls host
+/// procedures that exist, acquires the host's suites when they are first needed and releases them in its
+/// destructor, and restores the host's menus and palettes when it closes.
 class CTamrishPlugin : public CProcess {
 public:
     enum : uint32_t {
@@ -35,7 +35,7 @@ public:
     static CTamrishPlugin* Get() { return gThisPlugin; }
     static void Set(CTamrishPlugin* plugin) { gThisPlugin = plugin; }
 
-    // What the host handed over. Missing things are null.
+    // What the host has provided; null if missing.
     virtual host::FilterRecord* GetPluginInfo() const { return nullptr; }
     const host::HandleProcs* GetHandleProcs() const { return Field(&host::FilterRecord::handleProcs); }
     const host::BufferProcs* GetBufferProcs() const { return Field(&host::FilterRecord::bufferProcs); }
@@ -67,7 +67,7 @@ public:
     void* GetPlatformData() const;
     uint32_t GetHostSignature() const;
 
-    // Handles and buffers of the host. Failures to get or resize one are thrown as the host's status.
+    // The host's handles and buffers. Failing to allocate or resize one throws the host's status.
     bool HasHandleProcs() const;
     host::Handle NewHandle(uint32_t size);
     void DisposeHandle(host::Handle handle);
@@ -92,7 +92,7 @@ public:
 
     bool HasPropertyProcs() const;
     bool GetSimpleProperty(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t& value);
-    /// The handle belongs to the caller.
+    /// The caller owns the handle.
     bool GetComplexProperty(uint32_t propertyClass, uint32_t key, int32_t index, host::Handle& handle);
     void SetSimpleProperty(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t value);
     void SetComplexProperty(uint32_t propertyClass, uint32_t key, int32_t index, host::Handle handle);
@@ -102,19 +102,20 @@ public:
     bool HasAdvanceStateProc() const { return GetAdvanceStateProc(); }
     bool HasColorServicesProc() const { return GetColorServicesProc(); }
 
-    // Drawing by the host, at draw coordinates of a port. Without the host's procedure nothing is drawn.
-    /// Draws a part of an 8-bit pixmap with its top left at (x, y). The first planes are the channels of an
-    /// image mode of the host, and the next one may be a mask.
+    // Drawing by the host, in a port's draw coordinates. If the host has no procedure for it, nothing is
+    // drawn.
+    /// Draws a part of an 8-bit pixmap with its top left at (x, y). The first planes are the channels of one
+    /// of the host's image modes, and the next one can be a mask.
     virtual void DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL& area, CSystemPort& port,
         int32_t x, int32_t y, bool mask, int32_t mode);
     virtual void DisplayPixels(
         const host::PixelMap& map, const host::VRect& area, CSystemPort& port, int32_t x, int32_t y);
-    // What the host shows behind transparent pixels, as display pixels. The first one who asks decides the
-    // size.
+    // The pattern that the host shows behind transparent pixels, as display pixels. The first call determines
+    // the size.
     CVirtualPixmap& GetGrayCheckers(int32_t size);
     CVirtualPixmap& GetRGBCheckers(int32_t size);
-    // What a pixel of an image mode is made of: its colour channels, the bits of one and of all, and a code
-    // for their kind.
+    // The pixel format of an image mode: the number of colour channels, the bits per channel and per pixel,
+    // and the colour space.
     static int32_t ModeToSamples(int32_t mode) { return CImageMode::At(mode).samples; }
     static int32_t ModeToSampleDepth(int32_t mode) { return CImageMode::At(mode).sampleDepth; }
     static int32_t ModeToPixelDepth(int32_t mode) { return ModeToSamples(mode) * ModeToSampleDepth(mode); }
@@ -127,7 +128,7 @@ public:
     bool CanReadDescriptor() const;
     bool CanWriteDescriptor() const;
 
-    // Which host this is
+    // Identification of the host
     bool IsTamrishHost() const;
     bool IsPondrelHost() const;
     bool IsLissomHost() const;
@@ -145,8 +146,8 @@ public:
     void ResumeWaitCursor();
     void HostEvent(platform::NSEvent* event);
 
-    // The host's suites, acquired when they are first asked for. One that the host refuses is null, and asked
-    // for again the next time.
+    // The host's suites, acquired on first use. If the host refuses one, it is null, and the next call tries
+    // again.
     const host::ChannelPortsSuite* GetChannelPortsSuite()
     {
         return GetSuite<host::ChannelPortsSuite>(ESuite::ChannelPorts);
@@ -159,7 +160,7 @@ public:
         return GetSuite<host::ZStringDictionarySuite>(ESuite::ZStringDictionary);
     }
     const host::BufferSuite* GetBufferSuite1() { return GetSuite<host::BufferSuite>(ESuite::Buffer1); }
-    // Tables that are only passed on
+    // Tables that are only passed through
     const void* GetUIHooksSuite1() { return AcquireSuite(ESuite::UIHooks1); }
     const void* GetUIHooksSuite2() { return AcquireSuite(ESuite::UIHooks2); }
     const void* GetMouseTrackingSuite2() { return AcquireSuite(ESuite::MouseTracking2); }
@@ -168,12 +169,12 @@ public:
 
     // Memory
     static constexpr uint64_t kSmallestHeap = 32 * 1024 * 1024;
-    /// Divides what the host grants. Answers false when it isn't enough.
+    /// Divides the memory that the host grants. Returns false if it isn't enough.
     virtual bool ConfigureMemory(uint32_t total, uint32_t& buffer, uint32_t& plugin);
     virtual void ConfigureVirtualHeap();
     virtual uint32_t GetBufferBytes() const { return 0; }
     virtual uint32_t GetPluginBytes() const { return 0; }
-    /// The volumes where the host keeps its own scratch files.
+    /// The volumes that the host uses for its own scratch files.
     bool GetScratchVolumeList(std::vector<int32_t>& volumes);
 
     virtual void DoAbout();
@@ -183,7 +184,7 @@ public:
     CString GetWindowClassName(EWindowClass windowClass) override;
     uint32_t GetWindowSignature(EWindowSignature signature) override;
     bool TranslateZString(CString& text) override;
-    /// The host's own window, where it tells of one.
+    /// The host's window, if it provides one.
     virtual platform::NSWindow* HostWindow() const { return nullptr; }
     platform::NSWindow* OSWindowOwner() const override;
     int32_t GetFontTheme() const override { return 1; }
@@ -206,7 +207,7 @@ protected:
     host::AboutRecord* fAboutRecord = nullptr;
 
 private:
-    /// In the order in which they are given back.
+    /// In the order in which they are released
     enum class ESuite {
         ChannelPorts,
         Jorvane,
@@ -238,11 +239,12 @@ private:
 
     static CTamrishPlugin* gThisPlugin;
 
-    /// Who lent the suites. The record that told of it may be gone when they are given back.
+    /// Where the suites were acquired. The record that contained this may be gone by the time they are
+    /// released.
     const host::BasicSuite* fLender = nullptr;
     std::array<const void*, size_t(ESuite::Count)> fSuites{};
     uint32_t fHostVersion = 0;
-    /// The host failed to draw a map of a later version.
+    /// The host couldn't draw a map of a later version.
     bool fDrawsOnlyFirstMaps = false;
     std::unique_ptr<CVirtualPixmap> fGrayCheckers;
     std::unique_ptr<CVirtualPixmap> fRGBCheckers;

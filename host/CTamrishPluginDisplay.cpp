@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-/// The form of a map that every host can draw.
+/// The map version that every host can draw.
 constexpr int32_t kFirstMapVersion = 1;
 
 } // namespace
@@ -23,7 +23,7 @@ void CTamrishPlugin::DisplayModePixmap(const CMemoryPixmap& pixmap, const CRectL
     const CRectL bounds = pixmap.Bounds();
     const int32_t channels = ModeToSamples(mode);
     CRectL part;
-    // The host reads what it is told to, so nothing beyond the pixmap may be named.
+    // The host doesn't check the bounds, so the area must be inside the pixmap.
     if (pixmap.GetPlanes() < channels || !CRectL::_Intersect(area, bounds, part))
         return;
     const auto rowBytes = int32_t(pixmap.GetRowBytes());

@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-/// The procedure at a place of a table, counted from 1, or null when the table doesn't have it.
+/// The procedure at an index in a table, starting at 1, or null if the table doesn't have it.
 template <typename Table, typename Procedure>
 Procedure FindProcedure(const Table* table, int number, Procedure Table::*procedure)
 {

@@ -1,6 +1,6 @@
 #include "host/CTamrishFilter.h"
 
-/// What the host calls for every step of a run.
+/// Called by the host for every step of a run.
 extern "C" __attribute__((visibility("default"))) void EntryFI(
     int16_t selector, void* record, void* data, int16_t* result)
 {

@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view kPlaceholder = "XXXXXX";
 
 constexpr int kMostTries = 100;
-/// From the module up to the folder that holds the help.
+/// From the module up to the folder that contains the help.
 constexpr int kLevelsToHelp = 3;
 
 std::string SixDigits()

@@ -9,38 +9,37 @@
 
 namespace Project {
 
-/// The bytes that the host's folder for temporary files can take.
+/// The free space in the host's folder for temporary files, in bytes.
 int64_t GetTempFileSpaceAvailable();
 
-/// A path in the host's folder for temporary files that nobody uses yet. The six X of the template become
-/// digits. Whoever makes the file must still be ready to find the name taken.
+/// An unused path in the host's folder for temporary files. The template's six X are replaced with digits.
+/// Another process can take the name before the file is created, so callers must handle that.
 std::string GetTempFilePath(const std::string& nameTemplate);
 
-/// Replaces "XXXXXX" in the last name of a path, and all that follows, so that it names nothing that exists.
-/// False when there is none, or no free name was found.
+/// Replaces "XXXXXX" in the last component of a path, and everything after it, so that the path doesn't exist
+/// yet. Returns false if there is no "XXXXXX" or no unused name was found.
 bool mktemp(std::string& path);
 
-/// What stands behind the last slash.
+/// The part after the last slash.
 std::u16string GetFilenameFromPath(const std::u16string& path);
-/// The folder, one slash and the name.
+/// The folder, a single slash and the name.
 std::u16string AddPath(const std::u16string& folder, const std::u16string& name);
 
-/// The name of a file that the host specified, with or without its extension.
+/// The name of a file specified by the host, with or without its extension.
 std::string YHPlatformSpecToFileName(const host::FileSpecification& file, bool keepExtension);
-/// False when there is no such file. An empty path leaves `file` as it was.
+/// Returns false if there is no such file. An empty path leaves `file` unchanged.
 bool StringToSpec(host::FileSpecification& file, const std::string& path);
 
-// Paths that can't be looked at are thrown as system errors; a missing one is no failure for `FileExists`.
+// Inaccessible paths throw system errors. For `FileExists`, a missing file isn't an error.
 bool FileExists(const std::u16string& path);
 bool IsDirectory(const std::u16string& path);
-/// Whether the file has the type, or a name that ends in the suffix in capitals or not.
+/// Whether the file has the type, or its name ends with the suffix, ignoring case.
 bool CheckOSFileType(const std::u16string& path, std::string_view suffix, uint32_t type);
-/// The paths of all that is in a folder, in the order of the file system.
+/// The paths of everything in a folder, in file system order.
 std::vector<std::u16string> GetFileList(const std::u16string& folder);
 std::vector<std::u16string> GetTKGFilenames(const std::u16string& folder);
 
-/// Opens a page of the help, whose folder stands three levels above the plug-in's module. Colons separate
-/// folders.
+/// Opens a help page. The help folder is three levels above the plug-in's module. Colons separate folders.
 void BrowseHelpFile(void* pluginReference, const std::string& helpFile);
 
 } // namespace Project

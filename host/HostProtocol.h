@@ -3,9 +3,9 @@
 #include <cmath>
 #include <cstdint>
 
-/// What passes between the image editor and the plug-in. Both sides include this header and nothing else
-/// of each other. All records are plain memory that the editor makes and keeps valid for a call; tables
-/// hold plain procedures, any of which may be missing. Statuses are 0 for success.
+/// The interface between the image editor and the plug-in. This header is all that they share. All records
+/// are plain memory that the editor allocates and keeps valid during a call; tables contain plain functions,
+/// any of which can be missing. A status of 0 means success.
 namespace host {
 
 using Status = int16_t;
@@ -29,12 +29,12 @@ enum : Status {
     kBadParameter = -50,
     kMissingKey = -1701,
     kWrongType = -1703,
-    /// A suite or procedure that the editor doesn't have.
+    /// The editor doesn't have the suite or procedure.
     kNoSuchSuite = -1,
 };
 
-/// The one procedure that the plug-in exports. `record` is a FilterRecord, or an AboutRecord for the about
-/// selector; `data` points to a word that the plug-in may keep between calls.
+/// The only function that the plug-in exports. `record` is a FilterRecord, or an AboutRecord for the about
+/// selector; `data` points to a word that the plug-in can use to store something between calls.
 using EntryProc = void (*)(int16_t selector, void* record, void* data, int16_t* result);
 constexpr const char* kEntryName = "EntryFI";
 
@@ -63,7 +63,7 @@ enum ImageMode : int16_t {
     kRGB16Mode = 11,
 };
 
-/// 16-bit samples run from 0 to here.
+/// The maximum value of 16-bit samples
 constexpr int kWhite16 = 32768;
 
 constexpr uint8_t To8Bits(uint32_t sample16)
@@ -75,7 +75,7 @@ constexpr uint16_t To16Bits(uint8_t sample)
     return uint16_t(sample * kWhite16 / 255);
 }
 
-// Procedure tables. A procedure exists when the count covers it and it isn't null.
+// Procedure tables. A procedure exists if it is within the count and isn't null.
 
 struct HandleProcs {
     int16_t version;
@@ -98,7 +98,7 @@ struct BufferProcs {
     void (*unlock)(Buffer* buffer);
     void (*free)(Buffer* buffer);
     uint32_t (*space)();
-    /// Asks the editor to keep so much room free.
+    /// Asks the editor to keep this much memory free.
     Status (*reserve)(uint32_t size);
 };
 
@@ -118,7 +118,7 @@ struct PropertyProcs {
     Status (*set)(uint32_t propertyClass, uint32_t key, int32_t index, intptr_t value, Handle complexValue);
 };
 
-/// Properties of the class that is the editor's signature.
+/// Properties whose class is the editor's signature.
 enum PropertyKey : uint32_t {
     kToolTipsProperty = 'tltp',
     kPlayInProgressProperty = 'plip',
@@ -138,7 +138,7 @@ struct ReadChannelDesc {
     ReadChannelDesc* next;
     ChannelPort* port;
     VRect bounds;
-    /// The user selected this channel.
+    /// The user has selected this channel.
     bool isTarget;
     const char* name;
     const char16_t* unicodeName;
@@ -151,7 +151,7 @@ struct ReadLayerDesc {
     ReadChannelDesc* transparency;
     ReadChannelDesc* layerMask;
     const char* name;
-    /// From version 1 on.
+    /// Since version 1
     const char16_t* unicodeName;
 };
 
@@ -164,14 +164,14 @@ struct DocumentInfo {
     ReadChannelDesc* mergedTransparency;
     ReadChannelDesc* alphaChannels;
     ReadChannelDesc* selection;
-    /// From version 2 on.
+    /// Since version 2
     ReadLayerDesc* layers;
-    /// From version 4 on.
+    /// Since version 4
     ReadChannelDesc* filterMask;
 };
 
-/// The sizes of documents that don't fit 16 bits. Once the plug-in has switched it on, these fields hold
-/// and not those of the filter record.
+/// Sizes for documents that exceed 16 bits. Once the plug-in has enabled this, these fields are used instead
+/// of those in the filter record.
 struct BigDocument {
     int32_t isInUse;
     VPoint imageSize;
@@ -205,18 +205,18 @@ struct PixelMap {
 
 enum PlayMode : int16_t { kPlayWithDialog = 1, kPlaySilent = 2 };
 
-/// A table whose procedures have no caller; only their number is looked at.
+/// A table whose procedures are never called; only the count is used.
 struct CountedTable {
     int16_t version;
     int16_t count;
 };
 
-/// What a run is asked to do, and what it gives back.
+/// The parameters and results of a run.
 enum RunKey : uint32_t {
     kSourcesKey = 'LxPs',
     kOutputDepthKey = 'LxOD',
     kGhostReferenceKey = 'LxDg',
-    /// The response curve's coefficients: what one run finds, a later one may be given.
+    /// The response curve's coefficients, which can be passed on from one run to another.
     kResponseCurveKey = 'LxCV',
     kStatusKey = 'LxRS',
     kFloatMapKey = 'LxTp',
@@ -225,16 +225,16 @@ enum RunKey : uint32_t {
     kWhiteLuminanceKey = 'LxWL',
 };
 
-// How sources are exposed. Both sides compare them, and have to come to the same order.
+// Exposures of sources. Both sides compare them, and must arrive at the same order.
 
-/// An f-number on the scale of the sources' records, where 0 stands for an unknown one.
+/// Converts an f-number to the scale used in the sources' records, where 0 means unknown.
 inline double ApertureValue(double fNumber)
 {
     const double value = 2 * std::log2(fNumber);
     return value == 0 ? 0.000001 : value;
 }
 
-/// How bright a source comes out, in stops. What isn't known is 0.
+/// The exposure of a source in stops; higher is brighter. Unknown values are 0.
 inline double ExposureStops(double time, double aperture, double iso)
 {
     double stops = 0;
@@ -247,8 +247,8 @@ inline double ExposureStops(double time, double aperture, double iso)
     return stops;
 }
 
-// What can be merged lies between these, in stops from the darkest to the brightest source: closer ones are
-// exposed alike, and no camera takes one scene so differently.
+// The limits for merging, in stops between the darkest and brightest source. Below them, all exposures count
+// as equal; no camera takes photographs of one scene that exceed them.
 constexpr double kLeastRange = 1e-6;
 constexpr double kWidestRange = 60;
 
@@ -266,15 +266,15 @@ enum CurveKey : uint32_t {
 struct DescriptorParameters {
     int16_t version;
     int16_t playMode;
-    /// What to do. The plug-in puts its result in place of it; both are the editor's to dispose.
+    /// The task. The plug-in replaces it with its result. The editor disposes of both.
     Handle descriptor;
     const CountedTable* readProcs;
     const CountedTable* writeProcs;
 };
 
-/// Finds the suites, tables of more procedures, by name and version.
+/// Gives access to suites, which are further procedure tables, by name and version.
 struct BasicSuite {
-    /// The suite stays valid until it is released as often as it was acquired.
+    /// The suite is valid until it has been released as many times as it was acquired.
     Status (*acquire)(const char* name, int32_t version, const void** suite);
     Status (*release)(const char* name, int32_t version);
 };
@@ -285,11 +285,11 @@ struct AboutRecord {
     void* pluginReference;
 };
 
-/// Answers whether the user wants to stop.
+/// Returns whether the user wants to stop.
 using TestAbortProc = bool (*)();
 using ProgressProc = void (*)(int32_t done, int32_t total);
 using ProcessEventProc = void (*)(void* event);
-/// Draws a part of a map with its top left at (x, y) of the context.
+/// Draws a part of a map with its top left at (x, y) in the context.
 using DisplayPixelsProc
     = Status (*)(const PixelMap* map, const VRect* source, int32_t y, int32_t x, void* context);
 using AdvanceStateProc = Status (*)();
@@ -318,7 +318,7 @@ struct FilterRecord {
     DocumentInfo* documentInfo;
     BigDocument* bigDocument;
 
-    /// In bytes. Preparing divides the first between the editor's buffers and the plug-in.
+    /// In bytes. The prepare step divides the first one between the editor's buffers and the plug-in.
     uint32_t maxSpace;
     uint32_t bufferSpace;
 
@@ -331,7 +331,7 @@ struct FilterRecord {
     Rect16 maskRect;
     int16_t inLoPlane, inHiPlane;
     int16_t outLoPlane, outHiPlane;
-    /// What was asked for with the out rectangle and planes, one plane behind the other.
+    /// The data requested by the out rectangle and planes, one plane after another.
     void* outData;
     int32_t outRowBytes;
     int32_t outPlaneBytes;
@@ -353,7 +353,7 @@ struct FilterRecord {
     void* monitor;
 };
 
-// Suites. They have no header; unused places stand for procedures that the plug-in never calls.
+// Suites. They have no header; `unused` entries are procedures that the plug-in never calls.
 
 constexpr const char* kPluginsSuite = "YH Plug-ins Suite";
 constexpr int32_t kPluginsSuiteVersion = 4;
@@ -393,10 +393,11 @@ constexpr const char* kHelpSuite = "Tamrish Help Suite for Plug-ins";
 struct Descriptor;
 struct List;
 struct Reference;
-/// A text that belongs to the editor.
+/// A text owned by the editor.
 struct ZString;
 
-/// Typed values by four-character keys. What is put in is copied, and so is what comes out.
+/// Typed values with four-character keys. Values are copied both when they are stored and when they are
+/// retrieved.
 struct DescriptorSuite {
     Status (*make)(Descriptor** descriptor);
     Status (*free)(Descriptor* descriptor);
@@ -427,7 +428,7 @@ struct DescriptorSuite {
     Status (*getUnitFloat)(Descriptor* descriptor, uint32_t key, uint32_t* unit, double* value);
     /// Without a terminator.
     Status (*getStringLength)(Descriptor* descriptor, uint32_t key, uint32_t* length);
-    /// Writes at most so many bytes, and a terminator only when there is room behind the text.
+    /// Writes at most `maximum` bytes, and a terminator only if there is space after the text.
     Status (*getString)(Descriptor* descriptor, uint32_t key, char* text, uint32_t maximum);
     Status (*getBoolean)(Descriptor* descriptor, uint32_t key, uint8_t* value);
     Status (*getList)(Descriptor* descriptor, uint32_t key, List** list);
@@ -440,11 +441,11 @@ struct DescriptorSuite {
     Status (*getGlobalClass)(Descriptor* descriptor, uint32_t key, uint32_t* objectClass);
     Status (*getAlias)(Descriptor* descriptor, uint32_t key, Handle* alias);
 
-    /// The keys end with 0.
+    /// The keys are terminated by 0.
     Status (*hasKeys)(Descriptor* descriptor, const uint32_t* keys, uint8_t* hasKeys);
     Status (*putIntegers)(Descriptor* descriptor, uint32_t key, uint32_t count, const int32_t* values);
     Status (*getIntegers)(Descriptor* descriptor, uint32_t key, uint32_t count, int32_t* values);
-    /// The flattened copy lives apart from the descriptor, and a descriptor made from it leaves it alone.
+    /// The flattened copy is independent of the descriptor, and of descriptors created from it.
     Status (*asHandle)(Descriptor* descriptor, Handle* handle);
     Status (*fromHandle)(Handle handle, Descriptor** descriptor);
     Status (*putZString)(Descriptor* descriptor, uint32_t key, ZString* text);
@@ -454,7 +455,7 @@ struct DescriptorSuite {
     Status (*getData)(Descriptor* descriptor, uint32_t key, void* data);
 };
 
-/// The same by index, from 0; putting appends.
+/// The same for lists. Indexes start at 0; values are always appended.
 struct ListSuite {
     Status (*make)(List** list);
     Status (*free)(List* list);
@@ -501,11 +502,11 @@ struct ListSuite {
 
 struct ActionControlSuite {
     void* unused;
-    /// A number for a text, the same each time, that is no four-character code in use.
+    /// A number for a text. It is always the same, and never a four-character code that is in use.
     Status (*stringToType)(const char* text, uint32_t* type);
 };
 
-/// Where the samples of one plane go. The first sample of the rectangle that is read goes to `data`.
+/// Where to write the samples of a plane. `data` receives the first sample of the rectangle that is read.
 struct PixelMemory {
     void* data;
     int32_t rowBits;
@@ -522,16 +523,16 @@ struct Scaling {
 struct ChannelPortsSuite {
     Status (*countLevels)(ChannelPort* port, int32_t* levels);
     void* unused[8];
-    /// Copies the part of the rectangle that the channel has. Level 0 is the full size.
+    /// Copies the part of the rectangle that the channel covers. Level 0 is full size.
     Status (*readPixels)(ChannelPort* port, int32_t level, VRect* area, const PixelMemory* memory);
     void* unusedToo;
-    /// Averages the source over each pixel of the destination, always into 8 bits. Writes only what the
-    /// rectangle shares with the destination, and stores that in the rectangle.
+    /// Averages the source over each pixel of the destination, always with 8 bits. Only writes the part of
+    /// the rectangle inside the destination, and sets the rectangle to it.
     Status (*readScaledPixels)(
         ChannelPort* port, VRect* area, const Scaling* scaling, const PixelMemory* memory);
 };
 
-/// The toning curve. Levels are 0 to 255.
+/// The toning curve, with levels from 0 to 255.
 struct SplineCurve {
     static constexpr int kMostPoints = 16;
 
@@ -552,7 +553,7 @@ enum ToningMethod : int32_t {
     kExposureAndGamma = 1,
     kEqualizeHistogram = 2,
     kLocalAdaptation = 3,
-    /// Stays last.
+    /// Keep this last.
     kToningMethodCount,
 };
 
@@ -560,7 +561,7 @@ struct ToningVars {
     int32_t method;
     float exposure;
     float gamma;
-    /// Local Adaptation from here on. The radius is in pixels of the image at hand.
+    /// For Local Adaptation only. The radius is in pixels of the current image.
     float radius;
     float threshold;
     float contrast;
@@ -582,11 +583,11 @@ static_assert(sizeof(ToningVars) == 204);
 struct ToningValue {
     const char* name;
     float ToningVars::*field;
-    /// The one method that it shapes.
+    /// The only method that uses it.
     ToningMethod method;
 };
 
-/// The settings that are plain numbers, by the names that results and presets have for them.
+/// The numeric settings, with their names in results and presets.
 constexpr ToningValue kToningValues[] = {
     { "exposure", &ToningVars::exposure, kExposureAndGamma },
     { "gamma", &ToningVars::gamma, kExposureAndGamma },
@@ -603,21 +604,21 @@ constexpr ToningValue kToningValues[] = {
 
 struct ToningSuite {
     void* unused;
-    /// Planes are runs of width × height samples: radiance in, 8-bit samples out.
+    /// Each plane has width × height samples: radiance as input, 8 bits as output.
     Status (*toneMap)(const ToningVars* vars, int32_t width, int32_t height, float* const source[3],
         void* const destination[3]);
     Status (*getDefaults)(ToningVars* vars);
-    /// The picture changes: forget what was found out about the last one.
+    /// Discards cached data about the previous picture.
     Status (*reset)();
-    /// The names end with null and stay valid until the next call. Until then an index means the preset that
-    /// stands there in this list.
+    /// The names are terminated by null and valid until the next call. Until then, indexes refer to this
+    /// list.
     Status (*listPresets)(const char* const** names, int32_t* fixedCount);
     Status (*loadPreset)(ToningVars* vars, int32_t index);
     Status (*savePreset)(ToningVars* vars);
     Status (*deletePreset)(int32_t index);
 };
 
-/// A file by its absolute path in raw bytes, with a terminator.
+/// A file, identified by its absolute path as raw bytes, with a terminator.
 struct FileSpecification {
     char path[4096];
 };
@@ -639,7 +640,7 @@ struct ZStringSuite {
     void* unused[13];
     Status (*release)(ZString* text);
     void* unusedToo[3];
-    /// In UTF-16 units, with the terminator.
+    /// In UTF-16 units, including the terminator.
     Status (*getLength)(ZString* text, uint32_t* length);
     Status (*copy)(ZString* text, char16_t* units, uint32_t capacity);
 };
@@ -651,7 +652,7 @@ struct ZStringDictionarySuite {
 
 struct JorvaneSuite {
     void* unused[16];
-    /// From a text with its length in front; answers the UTF-16 units written, with the terminator.
+    /// Converts a length-prefixed text. Returns the number of UTF-16 units written, including the terminator.
     int32_t (*translate)(const uint8_t* text, char16_t* units, int32_t capacity);
     void* unusedToo;
     Status (*pathToAlias)(const char16_t* path, Handle* alias);
@@ -660,7 +661,7 @@ struct JorvaneSuite {
 };
 
 struct BufferSuite {
-    /// The size comes back as granted. Null when there isn't even the minimum.
+    /// `size` is set to the size that was granted. Returns null if even the minimum isn't available.
     void* (*allocate)(uint32_t* size, uint32_t minimum);
     void (*dispose)(void** block);
 };

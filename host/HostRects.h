@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-// Between the framework's rectangles and points and the host's, of 16 or 32 bits.
+// Conversions between the framework's rectangles and points and the host's, with 16 or 32 bits.
 
 template <typename HostRect> CRectL FromHost(const HostRect& rect)
 {

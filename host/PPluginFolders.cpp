@@ -16,7 +16,7 @@ bool CanBeName(std::string_view name)
         && name.find('/') == name.npos;
 }
 
-/// A folder by the key of its name. Where a translation can't be one, the name in the key holds.
+/// A folder, by the key of its name. If the translation isn't a valid name, the one in the key is used.
 CDirectory FolderIn(const CDirectory& parent, const char* key)
 {
     const CString translated = CString(key).ConvertZString();

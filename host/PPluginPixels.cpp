@@ -27,7 +27,7 @@ host::PixelMemory PlaneMemory(const CPixels& view, int32_t plane, int64_t offset
     return { view.GetPtr(plane) + offset, int32_t(view.RowBits()), depth, 0, depth };
 }
 
-/// Null when there is nothing to read from. The blank layer clears the pixmap.
+/// Null if there is nothing to read. For the blank layer, clears the pixmap.
 const host::ReadChannelDesc* ColourChannels(PPlugin& plugin, CMemoryPixmap& pixmap, int32_t layer)
 {
     if (layer == Teskar::CTamrishFilter::kBlank) {
@@ -40,8 +40,8 @@ const host::ReadChannelDesc* ColourChannels(PPlugin& plugin, CMemoryPixmap& pixm
     return channels;
 }
 
-/// Reads the colour channels into the first planes. All are read before a failure is thrown. Of the target
-/// only the channels that the user selected count.
+/// Reads the colour channels into the first planes. If one fails, the rest are read before throwing. For the
+/// target, only channels selected by the user are read.
 template <typename Read>
 void ReadChannels(const host::ReadChannelDesc* channel, int32_t layer, int32_t planes, Read read)
 {

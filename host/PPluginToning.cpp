@@ -20,7 +20,8 @@ const float kUsualThreshold = float(std::log(10.0) * 0.23);
 void PPlugin::ToneMapPixels(
     const std::vector<float*>& planes, CMemoryPixmap& out, const host::ToningVars& vars)
 {
-    // A gray document has one plane of colour: it stands for all three, and what comes out twice is dropped.
+    // A gray document has only one colour plane. It is used for all three, and the duplicate results are
+    // dropped.
     const bool isGray = GetModeSamples() < 3;
     std::vector<uint8_t> dropped(isGray ? size_t(out.Area()) * 2 : 0);
     Teskar::CPixels view;
@@ -45,7 +46,7 @@ void PPlugin::GetDefaultToningVars(host::ToningVars& vars, int32_t width, int32_
 
 bool PPlugin::GetPresetToningVars(host::ToningVars& vars, int32_t index)
 {
-    // The host reads presets from files, so what comes is looked at before it is used.
+    // The host reads presets from files, so the values are checked before they are used.
     host::ToningVars loaded = vars;
     if (TryHost(sHDRToningProcs->loadPreset, &loaded, index) != host::kSuccess)
         return false;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int32_t kLongestPath = 600;
 
-/// Frees something of the host in a destructor. A failure is thrown only where nothing else is under way.
+/// Frees a host object in a destructor. Failures only throw if no other exception is in progress.
 template <typename Free, typename Object> void FreeInDestructor(Free free, Object* object)
 {
     const host::Status status = free(object);

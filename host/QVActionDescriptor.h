@@ -7,8 +7,7 @@
 
 namespace Project {
 
-/// What the host's descriptors and lists have in common: values that are read by their place, which is a key
-/// or an index.
+/// The common part of the host's descriptors and lists: values that are read by a key or an index.
 template <auto& suite, typename Object> class QVActionValues {
 public:
     QVActionValues(const QVActionValues&) = delete;
@@ -75,22 +74,22 @@ protected:
     Object* fObject;
 };
 
-/// The host's typed values by key: what a run is asked to do, and what it gives back. What is put in is
-/// copied. A missing key is a failure, so callers ask `HasKey` for what may be missing.
+/// The host's typed values by key, used for the parameters and results of a run. Values are copied. A missing
+/// key is an error, so check `HasKey` first if it can be missing.
 class QVActionDescriptor : public QVActionValues<sActionDesc, host::Descriptor> {
 public:
     enum AllocMode { kAlloc_Owned, kAlloc_Empty, kAlloc_Persistent };
 
-    /// A new descriptor. A persistent one outlives the wrapper.
+    /// Creates a descriptor. A persistent one outlives the wrapper.
     explicit QVActionDescriptor(AllocMode mode = kAlloc_Owned);
-    /// Somebody else's.
+    /// Wraps a descriptor without owning it.
     explicit QVActionDescriptor(host::Descriptor* descriptor);
-    /// A copy of what a handle holds.
+    /// Creates a descriptor from the contents of a handle.
     explicit QVActionDescriptor(host::Handle handle);
     ~QVActionDescriptor() noexcept(false);
 
     static host::Descriptor* HandleToDescriptor(host::Handle handle);
-    /// A flattened copy, which belongs to whoever gets it.
+    /// A flattened copy, owned by the caller.
     host::Handle AsHandle() const { return AskHost<host::Handle>(sActionDesc->asHandle, fObject); }
 
     uint32_t GetKey(uint32_t index) const { return AskHost<uint32_t>(sActionDesc->getKey, fObject, index); }
@@ -154,7 +153,7 @@ public:
         CallHost(sActionDesc->putIntegers, fObject, key, count, values);
     }
 
-    /// At most so many bytes, without a terminator.
+    /// Copies at most `maximum` bytes, without a terminator.
     void GetString(uint32_t key, char* text, uint32_t maximum) const
     {
         CallHost(sActionDesc->getString, fObject, key, text, maximum);
@@ -175,7 +174,7 @@ private:
     bool fOwns = true;
 };
 
-/// For descriptors that are handed to the host.
+/// For descriptors that are passed to the host.
 class QVPersistentActionDescriptor : public QVActionDescriptor {
 public:
     QVPersistentActionDescriptor()
@@ -184,12 +183,12 @@ public:
     }
 };
 
-/// The host's typed values in a row. Putting appends; indexes count from 0.
+/// A list of the host's typed values. Values are appended; indexes start at 0.
 class QVActionList : public QVActionValues<sActionList, host::List> {
 public:
     /// A kept list outlives the wrapper.
     explicit QVActionList(bool keep = false);
-    /// Takes over a list, such as the copy that a descriptor gives.
+    /// Takes over a list, such as the copy returned by a descriptor.
     explicit QVActionList(host::List* list);
     ~QVActionList() noexcept(false);
 

@@ -17,7 +17,7 @@ namespace Project {
 
 namespace {
 
-// The host's own limit for a name and for a camera's identification.
+// The host's limit for the name and the camera's identification.
 constexpr size_t kLongestText = 299;
 
 void Skip(std::string_view& text, size_t count)
@@ -25,7 +25,7 @@ void Skip(std::string_view& text, size_t count)
     text.remove_prefix(std::min(count, text.size()));
 }
 
-// Empty when the key is missing. Any one character separates it from its value, even a tab.
+// Empty if the key is missing. Any single character can separate it from its value, even a tab.
 std::string_view GetKeyValue(std::string_view key, std::string_view line)
 {
     while (!line.empty() && !line.starts_with(key))
@@ -34,7 +34,7 @@ std::string_view GetKeyValue(std::string_view key, std::string_view line)
     return line.substr(0, line.find('\t'));
 }
 
-// Leaves the number as it is when the text doesn't start with one.
+// Leaves the number unchanged if the text doesn't start with one.
 template <typename Number> void ReadNumber(std::string_view text, Number& number)
 {
     Skip(text, text.find_first_not_of(' '));

@@ -9,7 +9,7 @@
 
 namespace Project {
 
-/// One source image as the host describes it, and whether the user wants it in the merge.
+/// A source image as described by the host, and whether it is included in the merge.
 struct QVPiece {
     int64_t fWidth = 0;
     int64_t fHeight = 0;
@@ -18,41 +18,41 @@ struct QVPiece {
     int64_t fConnectedTo = -1;
     double fAspectRatio = 1;
 
-    /// Exposure time in seconds, aperture on the scale of 2 log2 (f-number), ISO speed. 0 is unknown.
+    /// Exposure time in seconds, aperture as 2 log2 (f-number), ISO speed. 0 means unknown.
     double fExposure = 0;
     double fAperture = 0;
     double fISOValue = 0;
 
-    /// The path in normalisation form C, cut after 299 units, and its last component, which isn't lost
-    /// by that.
+    /// The path in normalisation form C, truncated to 299 units, and its last component, which is taken from
+    /// the full path.
     std::u16string fName;
     std::u16string fFileName;
     std::string fCameraID;
 
     /// Top left, top right, bottom right and bottom left.
     std::array<Teskar::CPointD, 4> fCorners{};
-    /// How the image lies on a cylinder, which it does when any of the first four isn't 0, and where.
+    /// The image's position on a cylinder, if any of the first four isn't 0.
     std::array<double, 7> fCylinder{};
     Teskar::CPointS fCylinderOffset;
     bool fUsed = false;
 
-    /// Fills the record from the first line of the text: fields of a key, one separator, a value and a
-    /// tab. What can't be read keeps its value, most of what is missing becomes 0.
+    /// Fills the record from the first line of the text, whose fields have a key, a separator, a value and a
+    /// tab. Fields that can't be parsed keep their value; most missing ones are set to 0.
     void ReadFromString(std::string_view text);
-    /// An image that takes part and lies where it was taken.
+    /// Sets up an image that is included in the merge and isn't transformed.
     void Set(int64_t depth, double aspectRatio, int64_t width, int64_t height);
     void SetName(const std::u16string& path);
 
-    /// The name that the host gives a layer of this file.
+    /// The host's name for a layer from this file.
     std::u16string GetLayerName() const;
-    /// Of four samples of a byte for each pixel.
+    /// With four bytes per pixel.
     uint64_t GetRectBytes() const { return 4 * uint64_t(fWidth) * uint64_t(fHeight); }
 
-    /// The exposure in stops: larger is brighter.
+    /// The exposure in stops; higher is brighter.
     double GetLogEV() const;
 
     bool IsCylMapped() const;
-    /// Whether the corners are anything but the image's own, moved at most.
+    /// Whether the corners are anything other than the image's own, possibly shifted.
     bool IsTransformed() const;
     Teskar::CRectL GetCornerBounds() const;
     Teskar::CPointL GetCornersOffset() const;

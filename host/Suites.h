@@ -7,7 +7,7 @@
 
 namespace Project {
 
-// The suites of the host that the plug-in works with, null while they aren't held.
+// The host's suites that the plug-in uses; null while they aren't acquired.
 extern const host::BasicSuite* sYHBasic;
 extern const host::PluginsSuite* sYHPlugins;
 extern const host::DescriptorSuite* sActionDesc;
@@ -22,27 +22,27 @@ extern const void* sProgress;
 extern const void* sZString;
 extern const host::JorvaneSuite* sQVOSDProcs;
 
-/// Acquires what isn't held yet. One that is refused throws its status.
+/// Acquires all suites that aren't yet. If one is refused, its status is thrown.
 void AcquireSuites(const host::BasicSuite* basic);
 void ReleaseSuites();
-/// Lets go of what a run held that ended without its last step. Its host may be gone already.
+/// Forgets the suites of a run that ended without its last step. Its host may already be gone.
 void ForgetSuites();
 
-/// Calls a procedure of the host, which may not have it, and answers the status.
+/// Calls a procedure of the host, if it has it, and returns the status.
 template <typename... Parameters, typename... Arguments>
 host::Status TryHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
 {
     return procedure ? procedure(arguments...) : host::Status(host::kNoSuchSuite);
 }
 
-/// The same, but a status that isn't success is thrown.
+/// The same, but throws any status other than success.
 template <typename... Parameters, typename... Arguments>
 void CallHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
 {
     Teskar::RSThrow(TryHost(procedure, arguments...));
 }
 
-/// Calls a procedure that answers through its last argument.
+/// Calls a procedure that returns its result through its last argument.
 template <typename Value, typename... Parameters, typename... Arguments>
 Value AskHost(host::Status (*procedure)(Parameters...), Arguments... arguments)
 {
