@@ -102,7 +102,7 @@ void GetReversed(benchmark::State& state)
 void Allocate(benchmark::State& state)
 {
     for (auto _ : state) {
-        void* const memory = ObjAlloc(64);
+        void* memory = ObjAlloc(64);
         benchmark::DoNotOptimize(memory);
         ObjFree(memory, 64);
     }
