@@ -44,7 +44,7 @@ build() (
     ninja -C build/"$1" -j "$(compilers_at_once)" "${@:2}" 2>&1 | show_progress || { rm build/"$1"/packages; return 1; }
 )
 
-# One for each processor, where there is a gigabyte for each, too.
+# One per processor, but no more than there are free gigabytes.
 compilers_at_once() {
     awk -v most="$(nproc)" '/^MemAvailable:/ { fit = int($2 / 2^20) + 1; print fit < most ? fit : most }' /proc/meminfo
 }
