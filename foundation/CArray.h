@@ -9,7 +9,7 @@
 
 namespace Teskar {
 
-/// Plain values in a byte block, moved bitwise. Places and counts are of values, not of bytes.
+/// Trivially copyable values in a byte block. Positions and counts refer to values, not bytes.
 template <typename T, typename Block = CObjectBlock> class CArray : public Block {
     static_assert(std::is_trivially_copyable_v<T>);
 
@@ -56,10 +56,10 @@ private:
     using Block::Shrink;
 };
 
-/// Pointers to items that whoever keeps the list takes over and deletes.
+/// Pointers to items that the owner of the list takes over and deletes.
 template <typename T, typename Block = CObjectBlock> class CList : public CArray<T*, Block> {
 public:
-    /// Takes the item over even when there is no memory to keep it: then it is deleted.
+    /// Takes ownership of the item even if there is no memory to store it; it is then deleted.
     void InsertOrDelete(uint32_t index, T* item)
     {
         std::unique_ptr<T> owned(item);

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Calls a function when this object ends, also when something throws meanwhile.
+/// Calls a function at the end of the scope, even if an exception is thrown.
 template <typename Function> class CAtEnd {
 public:
     explicit CAtEnd(Function function)

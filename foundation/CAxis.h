@@ -6,7 +6,7 @@
 
 namespace Teskar {
 
-/// A stretch along an axis. Its end lies just outside.
+/// A range along an axis. The end is exclusive.
 struct CSpan {
     int32_t start = 0;
     int32_t end = 0;
@@ -16,8 +16,8 @@ struct CSpan {
     constexpr CSpan MovedBy(int32_t distance) const { return { start + distance, end + distance }; }
 };
 
-/// An axis, by what it is called in points and rectangles. What goes for both, or for a bar that may lie or
-/// stand, is written once, for the axis along which it runs.
+/// An axis, with the names of its members in points and rectangles. Code that works the same for both axes,
+/// or for both orientations of a bar, is written once in terms of an axis.
 struct CAxis {
     int32_t CPointL::*at;
     int32_t CRectL::*start;

@@ -92,7 +92,7 @@ void CBlock::Insert(uint64_t position, const void* source, uint64_t sourceOffset
         Set(position, count, source, sourceOffset);
         return;
     }
-    // Room for the bytes may move those that are to be inserted.
+    // Making space can move the bytes that are to be inserted.
     const std::vector<uint8_t> copy(bytes + sourceOffset, bytes + sourceOffset + count);
     Add(position, count);
     Set(position, count, copy.data(), 0);

@@ -4,9 +4,9 @@
 
 namespace Teskar {
 
-/// A growable buffer that owns its bytes and copies them deeply. Its capacity is the size rounded up
-/// to a multiple of its pad, so that a block that grows a little at a time rarely moves. Positions
-/// and counts are the caller's to keep inside the block.
+/// A growable buffer that owns its bytes; copies are deep. Its capacity is the size rounded up to a multiple
+/// of its pad, so that a block that grows in small steps is rarely reallocated. Callers must keep positions
+/// and counts inside the block.
 class CBlock {
 public:
     virtual ~CBlock() = default;
@@ -20,7 +20,7 @@ public:
     /// `size` rounded up to the next multiple of the granularity.
     static uint64_t Pad(uint64_t size, uint64_t granularity);
 
-    /// The one place where the size changes. With `keep` the bytes common to both sizes survive.
+    /// All size changes go through here. With `keep`, the bytes within both sizes are preserved.
     void BaseAlloc(uint64_t size, bool keep);
     void BaseFree();
 
@@ -57,7 +57,7 @@ protected:
     }
     CBlock(const CBlock&) = delete;
 
-    /// Answers memory of the new capacity with the old contents in it.
+    /// Returns memory of the new capacity, with the old contents.
     virtual void* BlockAlloc(void* data, uint64_t newCapacity, uint64_t oldCapacity, bool keep) = 0;
     virtual void BlockFree(void* data, uint64_t capacity) = 0;
 
@@ -67,7 +67,7 @@ private:
     uint64_t fPad;
 };
 
-/// Where a block's bytes come from.
+/// Allocates a block's bytes.
 struct CObjectMemory {
     static void* Resize(void* data, uint64_t newCapacity, uint64_t oldCapacity, bool keep);
     static void Free(void* data, uint64_t capacity);

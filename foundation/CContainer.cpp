@@ -166,7 +166,7 @@ void Copy(CContainer& destination, CContainer& source)
     destination.AdjustLength(0);
     destination.Restart(0);
     CMemoryBlock buffer(kCopySize);
-    // The odd rest comes first, so that all the larger pieces are whole.
+    // The partial piece comes first, so that all the others are full.
     const uint64_t length = source.GetLength() - source.GetPosition();
     uint64_t size = length % kCopySize;
     for (uint64_t left = length; left > 0; left -= size, size = kCopySize) {

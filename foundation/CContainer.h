@@ -13,8 +13,8 @@ class CFilePort;
 enum class EFileAccess;
 enum class EFilePort;
 
-/// Bytes with a length and one position that serves reading and writing. Reading past the end
-/// throws and reads nothing; writing there extends the container.
+/// A sequence of bytes with a single position for reading and writing. Reading past the end throws and reads
+/// nothing; writing past the end extends the container.
 class CContainer : public CStream {
 public:
     uint64_t GetLength() const { return fLength; }
@@ -40,7 +40,7 @@ public:
 protected:
     void Restart(uint64_t length);
 
-    /// New bytes of an extended container are zero.
+    /// When the container is extended, the new bytes are zero.
     virtual void AdjustLength(uint64_t length) = 0;
     virtual void AdjustPosition(uint64_t position) = 0;
     virtual void Read(void* destination, uint64_t count) = 0;
@@ -53,12 +53,12 @@ private:
     uint64_t fPosition = 0;
 };
 
-/// Bytes in a block of the caller's, which outlives the container and grows with it.
+/// Bytes in a block that belongs to the caller. It must outlive the container, and grows with it.
 class CBlockContainer : public CContainer {
 public:
     explicit CBlockContainer(CBlock& block);
 
-    /// Starts anew after the caller changed the block.
+    /// Resets the container after the caller has changed the block.
     void SyncWithBlock();
 
 protected:
@@ -71,7 +71,7 @@ private:
     CBlock& fBlock;
 };
 
-/// Bytes in memory of its own, which grows in steps of the granularity.
+/// Bytes in its own memory, which grows in steps of the granularity.
 class CMemoryContainer : public CBlockContainer {
 public:
     explicit CMemoryContainer(uint64_t granularity);
@@ -88,7 +88,7 @@ private:
 class CFileContainer : public CContainer {
 public:
     CFileContainer(const CFile& file, EFileAccess access, EFilePort fork);
-    /// Over an open port of the caller's.
+    /// Uses an open port that belongs to the caller.
     explicit CFileContainer(CFilePort& port);
     ~CFileContainer() override;
 
@@ -105,7 +105,7 @@ private:
     CFilePort& fPort;
 };
 
-/// Replaces the destination's contents by what the source holds from its position on.
+/// Replaces the destination's contents with those of the source from its position onwards.
 void Copy(CContainer& destination, CContainer& source);
 
 } // namespace Teskar

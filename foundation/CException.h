@@ -8,8 +8,8 @@
 
 namespace Teskar {
 
-/// What every failure of the framework is thrown as. It tells the user what could not be done (the
-/// task) and why (the error), and the reporter how loudly to say so.
+/// The base of all exceptions thrown by the framework. It tells the user what couldn't be done (the task) and
+/// why (the error), and tells the reporter how prominently to show it.
 class CException {
 public:
     CException() = default;
@@ -62,8 +62,8 @@ private:
     bool fShowAlert;
 };
 
-/// A failure in the thrower's own words. `char` texts are UTF-8. The forms with one text give the
-/// error, not the task.
+/// An error with its own message. `char` texts are UTF-8. Constructors with a single text set the error, not
+/// the task.
 class CError : public CException {
 public:
     CError(bool silent, bool showAlert);
@@ -92,7 +92,7 @@ private:
     bool fShowAlert = true;
 };
 
-/// A debugging failure with its place in the source. The texts are literals.
+/// A debugging error with its source location. The texts must be literals.
 class CDebugError : public CException {
 public:
     CDebugError() = default;
@@ -112,7 +112,7 @@ private:
     int32_t fLine = 0;
 };
 
-// Each throws a CSystemError when its argument tells of a failure.
+// Each throws a CSystemError if its argument indicates an error.
 void RSThrow(int32_t code);
 void RSThrowNull(const void* pointer);
 void RSThrowMemNull(const void* pointer);
@@ -120,7 +120,7 @@ void RSThrowResNull(const void* pointer);
 void RSThrowResNeg(int16_t value);
 void RSThrowQDNull(const void* pointer);
 
-// The same, with a line to the debug log first.
+// The same, but writes a line to the debug log first.
 void DSThrow(int32_t code, const char* file, int32_t line);
 void DSThrowNull(const void* pointer, const char* file, int32_t line);
 void DSThrowMemNull(const void* pointer, const char* file, int32_t line);
@@ -128,7 +128,7 @@ void DSThrowResNull(const void* pointer, const char* file, int32_t line);
 void DSThrowResNeg(int16_t value, const char* file, int32_t line);
 void DSThrowQDNull(const void* pointer, const char* file, int32_t line);
 
-/// Writes a line to standard error; from another thread, by way of the main one.
+/// Writes a line to standard error. Lines from other threads are passed to the main one.
 void DebugMessage(const char* text, const char* file, int32_t line, bool thenThrow);
 
 } // namespace Teskar

@@ -7,7 +7,8 @@
 
 namespace Teskar {
 
-/// For steps that must all be taken, whichever of them fails. The first failure is kept until the end.
+/// For steps that must all be performed, even if some of them fail. The first exception is kept until the
+/// end.
 class CFirstFailure {
 public:
     template <typename Step> void Try(Step&& step) noexcept
@@ -27,7 +28,7 @@ public:
         if (fFailure)
             std::rethrow_exception(std::exchange(fFailure, nullptr));
     }
-    /// For destructors, and for what the platform calls.
+    /// For destructors and callbacks from the platform.
     void Report() noexcept
     {
         Guarded([this] { PassOn(); });

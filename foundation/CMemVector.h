@@ -6,7 +6,7 @@
 
 namespace Teskar {
 
-/// Takes memory from the framework's functions, for which the virtual heap gives back what it can spare.
+/// Allocates with the framework's functions, which ask the virtual heap to release memory if necessary.
 template <typename T> struct CMemAllocator {
     using value_type = T;
 
@@ -19,7 +19,7 @@ template <typename T> struct CMemAllocator {
     friend bool operator==(const CMemAllocator&, const CMemAllocator&) { return true; }
 };
 
-/// For what grows with the size of a picture.
+/// For data that grows with the size of a picture.
 template <typename T> using CMemVector = std::vector<T, CMemAllocator<T>>;
 
 } // namespace Teskar

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// The framework's only lock. The thread that holds it may enter it again and leaves it as often.
+/// A recursive lock, the only kind in the framework.
 class CMutex {
 public:
     void Enter() { fRegion.lock(); }

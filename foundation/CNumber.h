@@ -7,7 +7,7 @@
 
 namespace Teskar {
 
-/// The number that a control holds.
+/// The value of a control.
 class CNumber {
 public:
     constexpr CNumber() = default;
@@ -19,7 +19,7 @@ public:
     constexpr double Float() const { return fValue; }
     int32_t Int() const { return Saturate<int32_t>(RoundF(fValue)); }
 
-    /// Limits in the wrong order give the minimum. What is no number stays.
+    /// If the limits are in the wrong order, the result is the minimum. Not-a-number is left unchanged.
     constexpr CNumber& Pin(CNumber minimum, CNumber maximum)
     {
         if (minimum > *this)

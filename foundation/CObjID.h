@@ -6,9 +6,9 @@
 
 namespace Teskar {
 
-/// A named id: a slash path in the code, a small number in the running process. The numbers depend
-/// on the order in which names are first seen, so only names may be stored. One registry serves all
-/// kinds, and the first kind to use a name decides its number.
+/// A named id: a path with slashes in the code, and a small number in the running process. The numbers depend
+/// on the order in which names are first used, so only names may be stored. All kinds of ids share one
+/// registry, and the first kind to use a name determines its number.
 class CObjID {
 public:
     constexpr CObjID() = default;
@@ -17,7 +17,7 @@ public:
     {
     }
     CObjID(const char* name);
-    /// One of `count` consecutive ids under one name.
+    /// One of `count` consecutive ids with the same name.
     CObjID(const char* name, uint32_t count, uint32_t index);
 
     void AssignObjID(const char* name, uint32_t count, uint32_t index);
@@ -66,7 +66,7 @@ public:
     }
     CItemID(const char* name);
     CItemID(const char* name, uint32_t count, uint32_t index);
-    /// The id that follows another at a distance.
+    /// The id at an offset from another.
     constexpr CItemID(CItemID base, uint32_t offset)
         : CObjID(base.Value() + offset)
     {
@@ -83,7 +83,7 @@ bool IsObjID(uint32_t value);
 bool IsMenuID(uint32_t value);
 bool IsItemID(uint32_t value);
 
-/// The registered number, 0 for an unknown name.
+/// The registered number, or 0 if the name is unknown.
 uint32_t NameToIDValue(const char* name);
 bool NameExists(const char* name);
 bool ObjIDExists(const char* name);

@@ -8,8 +8,8 @@
 
 namespace Teskar {
 
-/// How every coordinate changes its type: floating-point ones lose their fraction and stay inside
-/// 32 bits, and 16-bit ones keep the low half of that.
+/// Converts a coordinate to another type. Floating-point values are truncated and limited to 32 bits; 16-bit
+/// results keep the lower half of that.
 template <typename To, typename From> To CastCoordinate(From value)
 {
     if constexpr (std::is_integral_v<To> && std::is_floating_point_v<From>)

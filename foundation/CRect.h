@@ -6,8 +6,8 @@
 
 namespace Teskar {
 
-/// A rectangle by its edges. The right and bottom edges lie just outside the covered area, but
-/// `Contains` counts points on them as inside.
+/// A rectangle, given by its edges. The right and bottom edges are just outside the covered area, but
+/// `Contains` treats points on them as inside.
 template <typename T> struct CRectT {
     T left = 0;
     T top = 0;
@@ -24,7 +24,7 @@ template <typename T> struct CRectT {
         , bottom(b)
     {
     }
-    /// The empty rectangle at a point.
+    /// An empty rectangle at a point.
     explicit constexpr CRectT(const CPointT<T>& point)
         : CRectT(point.x, point.y, point.x, point.y)
     {
@@ -69,7 +69,7 @@ template <typename T> struct CRectT {
         right -= amount;
         bottom -= amount;
     }
-    /// Moves each side inwards by a width of its own.
+    /// Moves each side inwards by its own width.
     void Inset(const CRectT& sides)
     {
         left += sides.left;
@@ -96,7 +96,7 @@ template <typename T> struct CRectT {
         return left <= point.x && point.x < right && top <= point.y && point.y < bottom;
     }
 
-    /// The area common to both; none gives the zero rectangle and false.
+    /// Calculates the intersection. If it is empty, the result is a zero rectangle and false.
     static bool _Intersect(const CRectT& a, const CRectT& b, CRectT& result)
     {
         result = { std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right),
@@ -108,7 +108,7 @@ template <typename T> struct CRectT {
     }
     bool Intersect(const CRectT& other) { return _Intersect(*this, other, *this); }
 
-    /// The smallest rectangle that holds both; an empty one adds nothing.
+    /// Calculates the smallest rectangle that contains both; empty ones are ignored.
     static bool _Union(const CRectT& a, const CRectT& b, CRectT& result)
     {
         if (a.IsEmpty() || b.IsEmpty())
@@ -119,7 +119,7 @@ template <typename T> struct CRectT {
         return !result.IsEmpty();
     }
 
-    /// Moves the rectangle from one frame into another, each axis scaled by itself.
+    /// Maps the rectangle from one frame to another, scaling each axis separately.
     void Map(const CRectT& from, const CRectT& to, double (*round)(double))
     {
         const auto map = [round](T c, T fromStart, T fromEnd, T toStart, T toEnd) {

@@ -32,7 +32,7 @@ void ShowAlert(const CString& message, const CString& information)
         WriteToStandardError(message, information);
 }
 
-/// The task that failed and why; without a task the reason comes first.
+/// The task that failed and the reason; if there is no task, the reason is the message.
 void TextsOf(const CException& exception, CString& message, CString& information)
 {
     message = exception.Task();
@@ -43,7 +43,7 @@ void TextsOf(const CException& exception, CString& message, CString& information
         message = "$$$/Teskar/Reporter/Default=The operation could not be completed.";
 }
 
-/// Hands the exception that is being handled to `take`, in the framework's form.
+/// Passes the exception being handled to `take`, converted to one of the framework's.
 template <typename Take> void WithCurrentException(Take take)
 {
     try {
@@ -99,8 +99,8 @@ bool IsShortOfMemory()
 
 void ReportCurrentException() noexcept
 {
-    // While a report is on screen the loop goes on, so a callback that always fails would open
-    // alerts without end.
+    // The loop keeps running while a report is on screen, so a callback that always fails would open endless
+    // alerts.
     static bool isReporting = false;
     if (isReporting) {
         WriteToStandardError("a failure while another one is being reported");

@@ -6,7 +6,7 @@
 
 namespace Teskar {
 
-/// Where a failure becomes something that the user sees: nothing, a beep, or an alert.
+/// Decides how an error is shown to the user: not at all, with a beep, or in an alert.
 class CReporter {
 public:
     virtual ~CReporter() = default;
@@ -14,20 +14,21 @@ public:
     static CReporter* Get(bool create = true);
 
     virtual void ReportError(const CException& exception);
-    /// Reports a failure that carries no description.
+    /// Reports an error that has no description.
     virtual void ReportUnknown();
 };
 
-/// Reports the exception being handled, whatever it is. Never throws: what fails while a failure is
-/// reported goes to standard error.
+/// Reports the exception being handled, whatever its type. Never throws: errors that occur while reporting go
+/// to standard error.
 void ReportCurrentException() noexcept;
-/// Writes it to standard error, whoever would hear of it otherwise.
+/// Writes the exception being handled to standard error, regardless of how it would normally be reported.
 void LogCurrentException() noexcept;
 
-/// Whether the exception being handled says that memory is short, so that the same may succeed later.
+/// Whether the exception being handled means that memory has run out, so that trying again later might
+/// succeed.
 bool IsShortOfMemory();
 
-/// Runs what the platform called. No exception gets back to the platform.
+/// Runs a callback from the platform. Exceptions are reported and don't reach the platform.
 template <typename Function> void Guarded(Function&& function) noexcept
 {
     try {

@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// A process-wide object that is made on first use. All of them are disposed, newest first, when the
-/// framework is disposed, and the next use makes a fresh one.
+/// A process-wide object that is created on first use. Disposing of the framework disposes of all of them,
+/// newest first; the next use creates a new one.
 class CService {
 public:
     CService() = default;
@@ -18,7 +18,7 @@ public:
     static void DisposeAll();
 
 protected:
-    /// Puts the service on top of the stack; one that is there already stays where it is.
+    /// Puts the service on top of the stack, unless it is already on it.
     void Register();
 
 private:
@@ -28,8 +28,8 @@ private:
     static CService* gStack;
 };
 
-/// The service that manages the one T of the process. T offers it as a static `Get`, over a static
-/// service object inside that function.
+/// The service that manages the process's single T. T makes it available through a static `Get` function,
+/// which contains the static service object.
 template <typename T> class CServiceT : public CService {
 public:
     ~CServiceT() override = default;
@@ -46,7 +46,7 @@ public:
 
     void Dispose() override
     {
-        // Whoever asks for the service while it is being deleted must not find it.
+        // While it is being deleted, the service must not be found.
         std::unique_ptr<T> last = std::move(fInstance);
     }
 

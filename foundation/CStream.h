@@ -11,15 +11,15 @@ namespace Teskar {
 
 class CMemoryContainer;
 
-/// A stream of bytes, and on top of it typed values in the machine's byte order, or reversed for data
-/// that came from a machine of the other kind.
+/// A stream of bytes, with functions for typed values in the machine's byte order, or reversed for data from
+/// machines with the opposite one.
 class CStream {
 public:
     virtual ~CStream() = default;
 
     virtual CStream& Get(void* destination, uint64_t count) = 0;
     virtual CStream& Put(const void* source, uint64_t count) = 0;
-    /// Passes over bytes when reading, and when writing.
+    /// Skips bytes, when reading or writing.
     virtual CStream& Skip(uint64_t count) = 0;
     virtual CStream& Pad(uint64_t count) = 0;
 
@@ -43,7 +43,8 @@ public:
         Put(&value, sizeof value);
     }
 
-    /// `count` values in one read; in one write, or one by one when their bytes are reversed.
+    /// Arrays are read in one go. They are also written in one go, or value by value if their bytes are
+    /// reversed.
     template <typename T> void GetArray(T* destination, uint64_t count)
     {
         if (count == 0)
@@ -108,13 +109,14 @@ public:
     void Put_CFlags16(CFlags<uint16_t> value) { PutType(value.Bits()); }
     void Put_CFlags32(CFlags<uint32_t> value) { PutType(value.Bits()); }
 
-    // Blocks are read at the size they have.
+    // Fills the block at its current size.
     void GetBlock(CBlock& block);
     void GetBlock(CBlock& block, uint64_t offset, uint64_t count);
     void PutBlock(const CBlock& block);
     void PutBlock(const CBlock& block, uint64_t offset, uint64_t count);
 
-    /// Reads `count` bytes into the container, which grows as they arrive, for parsing by themselves.
+    /// Reads `count` bytes into the container, which grows as they arrive, so that they can be parsed
+    /// separately.
     void GetBuffer(CMemoryContainer& container, uint64_t count);
     void PutBuffer(const CMemoryContainer& container);
 
@@ -130,7 +132,7 @@ private:
     bool fSwap = false;
 };
 
-/// Of a `bool` nobody could tell the width.
+/// Not for `bool`, whose width isn't obvious.
 template <typename T>
 concept StreamNumber = std::is_arithmetic_v<T> && !std::is_same_v<T, bool>;
 

@@ -14,8 +14,8 @@ uint32_t HashIndex(const void* bytes, uint32_t length, uint32_t bucketCount)
     if (!bytes || length == 0)
         return 0;
     const auto* next = static_cast<const uint8_t*>(bytes);
-    // The remainder of the bytes read as one long number. Taken four bytes at a time it stays the same,
-    // as long as the intermediate values of the plain form never pass 32 bits.
+    // The remainder of the bytes, read as one long number. Processing four bytes at a time gives the same
+    // result, as long as the byte-by-byte calculation never exceeds 32 bits.
     uint64_t hash = 0;
     for (; length >= 4; length -= 4, next += 4) {
         const uint32_t word

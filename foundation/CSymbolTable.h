@@ -12,14 +12,14 @@ namespace Teskar {
 uint32_t SymbolLength(const char* name);
 uint32_t HashIndex(const void* bytes, uint32_t length, uint32_t bucketCount);
 
-/// Names with their values, in a fixed number of buckets. Names are compared byte for byte.
+/// A hash table of named values, with a fixed number of buckets. Names are compared byte by byte.
 template <typename V> class CSymbolTable {
 public:
     struct CSymbolEntry {
         std::string name;
         V value;
     };
-    /// Entries keep their place in memory; the newest is the first.
+    /// Entries don't move in memory; the newest comes first.
     using Bucket = std::forward_list<CSymbolEntry>;
 
     explicit CSymbolTable(uint32_t bucketCount)
@@ -43,7 +43,7 @@ public:
         return found != nullptr;
     }
 
-    /// Answers false and changes nothing when the name is known and its value isn't to be replaced.
+    /// Returns false and changes nothing if the name exists and `replace` is false.
     bool Add(std::string_view name, V value, bool replace)
     {
         if (const V* known = Find(name)) {

@@ -9,7 +9,7 @@ class NSEvent;
 
 namespace Teskar {
 
-/// A moment or a duration: seconds on the clock that stamps events.
+/// A point in time or a duration, in seconds on the clock used for event timestamps.
 class CSystemTime {
 public:
     constexpr CSystemTime() = default;
@@ -17,11 +17,11 @@ public:
         : fSeconds(seconds)
     {
     }
-    /// The event's time; 0 without an event.
+    /// The event's time, or 0 if null.
     explicit CSystemTime(const platform::NSEvent* event);
 
     static CSystemTime Now();
-    /// How close two clicks must be to count as a double click.
+    /// The maximum time between two clicks that count as a double click.
     static CSystemTime DoubleClick();
 
     constexpr double Seconds() const { return fSeconds; }
@@ -52,7 +52,7 @@ private:
     double fSeconds = 0;
 };
 
-/// Blocks the calling thread; no events are served meanwhile.
+/// Blocks the calling thread, without handling events.
 void Wait(CSystemTime time);
 
 /// Sixtieths of a second since the system started.

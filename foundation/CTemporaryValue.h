@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Gives a variable another value for as long as this object lives, also when something throws meanwhile.
+/// Sets a variable to another value, and restores it at the end of the scope, even if an exception is thrown.
 template <typename T> class CTemporaryValue {
 public:
     CTemporaryValue(T& variable, T value)

@@ -14,7 +14,7 @@ constexpr int16_t kNotLookedUp = -1;
 constexpr uint32_t kMarkerType = 'Tskr';
 
 int16_t gResourceFile = kNotLookedUp;
-/// Other threads ask, too.
+/// Also read by other threads
 std::atomic<uintptr_t> gMainThread = 0;
 
 } // namespace

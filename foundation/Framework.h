@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// Starts the framework for a new plug-in object: finds the module's resources and takes the calling
-/// thread as the main one. May be called again and again.
+/// Initialises the framework for a new plug-in object: finds the module's resources and makes the calling
+/// thread the main one. Can be called repeatedly.
 void TeskarInitialize();
 
 /// Disposes of every service, newest first.

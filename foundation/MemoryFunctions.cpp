@@ -13,7 +13,7 @@ namespace Teskar {
 
 namespace {
 
-/// Tries once more after the virtual-memory heap gave back what it could spare.
+/// Tries again after the virtual heap has released what it can.
 template <typename Attempt> auto WithRetry(uint64_t size, Attempt attempt)
 {
     const auto memoryNeeded = Hooks().memoryNeeded;
@@ -33,7 +33,7 @@ template <typename Pointer> Pointer CheckedMemory(Pointer memory)
     return memory;
 }
 
-/// Resizes in place, or else moves to a new piece.
+/// Resizes in place, or else moves to a new block.
 char* ResizeOrMove(char* pointer, uint64_t size)
 {
     platform::SetPtrSize(pointer, size);

@@ -5,9 +5,9 @@
 
 namespace Teskar {
 
-// Every failure to get a non-empty piece of memory is thrown as a CSystemError and leaves the old
-// piece as it was. The functions without "OS" in their names first ask the virtual-memory heap, if
-// there is one, to give back what it can spare, and try once more.
+// If memory can't be allocated, these functions throw a CSystemError and leave the old block unchanged. Those
+// without "OS" in their names first ask the virtual heap, if there is one, to release what it can, and try
+// again.
 
 void* MemAlloc(uint64_t size, bool clear);
 void* MemResize(void* memory, uint64_t size);
@@ -33,7 +33,7 @@ char* OSPtrAlloc(uint64_t size, bool clear);
 char* OSPtrResize(char* pointer, uint64_t size);
 void OSPtrFree(char* pointer);
 
-// Memory that may move when it is resized: a handle points to the pointer to the bytes.
+// Memory that can move when it is resized: a handle points to the pointer to the bytes.
 char** HandleAlloc(uint64_t size);
 char** HandleResize(char** handle, uint64_t size);
 char** HandleReallocate(char** handle, uint64_t size);
@@ -47,11 +47,11 @@ char** OSHandleAlloc(uint64_t size);
 char** OSHandleResize(char** handle, uint64_t size);
 void OSHandleFree(char** handle);
 
-/// Copies between ranges that may overlap. The source comes first.
+/// Copies between ranges, which can overlap. Note the order of the arguments.
 void MoveData(const void* source, void* destination, uint64_t count);
 void MoveCode(const void* source, void* destination, int64_t count);
 
-/// Bytes for `count` items of `size` bytes. Throws the out-of-memory error when they can't be counted.
+/// The number of bytes for `count` items of `size` bytes. Throws the out-of-memory error if it overflows.
 uint64_t CheckedSize(uint64_t count, uint64_t size);
 
 uint64_t GetPhysicalRAM();

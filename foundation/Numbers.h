@@ -8,11 +8,12 @@
 
 namespace Teskar {
 
-/// The integer nearest to zero, kept inside the range of the result; not-a-number gives 0.
+/// Truncates a value and limits it to the range of the result. Not-a-number becomes 0.
 template <typename Integer> Integer Saturate(double value)
 {
     using Limits = std::numeric_limits<Integer>;
-    // The largest 64-bit integer has no double, so the upper bound is the power of two above it.
+    // The largest 64-bit integer can't be represented as a double, so the upper bound is the power of two
+    // above it.
     const double above = std::ldexp(1.0, Limits::digits);
     if (std::isnan(value))
         return 0;
@@ -23,7 +24,7 @@ template <typename Integer> Integer Saturate(double value)
     return Integer(value);
 }
 
-/// The same for whole numbers.
+/// The same for integers.
 template <typename Integer, std::integral Value> constexpr Integer Saturate(Value value)
 {
     using Limits = std::numeric_limits<Integer>;
@@ -38,7 +39,7 @@ inline double RoundF(double value)
     return value >= 0 ? std::floor(value + 0.5) : std::ceil(value - 0.5);
 }
 
-/// Leaves the value as it is, where a way of rounding is asked for.
+/// Leaves the value unchanged, for functions that take a rounding function.
 inline double CastF(double value)
 {
     return value;

@@ -11,7 +11,7 @@ constexpr uint32_t kLongestPacket = 128;
 constexpr uint32_t kShortestRepeat = 3;
 constexpr uint8_t kEmptyPacket = 128;
 
-/// Writes packets, holding literal bytes back until a repeat or their number ends them.
+/// Writes packets. Literal bytes are collected until there is a repeat or the packet is full.
 class CPacker {
 public:
     explicit CPacker(uint8_t* out)

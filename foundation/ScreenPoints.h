@@ -5,8 +5,9 @@
 
 namespace Teskar {
 
-// Between the framework's screen, whose origin is the top left of the primary monitor with y growing
-// downwards, and the platform's, which begins at the bottom left and grows upwards.
+// Conversions between the framework's screen coordinates, with the origin at the top left of the primary
+// monitor and y growing downwards, and the platform's, with the origin at the bottom left and y growing
+// upwards.
 
 platform::NSPoint TranslateScreenCPointToCG(const CPointL& point);
 CPointL TranslateScreenCGToCPoint(const platform::NSPoint& point);

@@ -113,7 +113,7 @@ bool GAquaAppearance()
 
 bool GAquaGraphite()
 {
-    // The desktop has no theme of that name.
+    // This desktop doesn't have that theme.
     return false;
 }
 
@@ -162,7 +162,7 @@ bool HostIsCarbon()
 
 int32_t LoadFrameworkBundle(const CString&, platform::CFBundle*& bundle)
 {
-    // The system keeps no code in bundles of its own.
+    // There are no system bundles here.
     bundle = nullptr;
     return kCantLoadBundle;
 }

@@ -41,10 +41,10 @@ bool UIWinXP();
 
 bool HostIsCarbon();
 
-/// Finds and loads one of the system's bundles. Answers a status, with a null bundle unless it is 0.
+/// Finds and loads one of the system's bundles. Returns a status; unless it is 0, the bundle is null.
 int32_t LoadFrameworkBundle(const CString& name, platform::CFBundle*& bundle);
 platform::CFBundle* LoadPrivateFrameworkBundle(const CString& name);
-/// Loaded on first use; a failure is thrown.
+/// Loaded on first use; throws if that fails.
 platform::CFBundle* GetApplicationServicesBundle();
 platform::CFBundle* GetCoreFoundationBundle();
 

@@ -27,7 +27,7 @@ constexpr Folder kFolders[] = {
     { 'flnt', true },
     { 'desk', true },
     { 'docs', false },
-    // A fresh account may have none yet.
+    // It may not exist yet in a new account.
     { 'pref', true },
     { 'ctrl', false },
     { 'extn', false },
@@ -64,7 +64,7 @@ int16_t DomainOf(EDirectory kind)
                                                        : platform::kOnAppropriateDisk;
 }
 
-/// Not every kind is known on a volume by itself.
+/// Some kinds have no equivalent on a volume.
 EDirectory OnVolume(EDirectory kind)
 {
     return kind == EDirectory::Documents || kind == EDirectory::UserApplicationSupport
@@ -73,7 +73,7 @@ EDirectory OnVolume(EDirectory kind)
         : kind;
 }
 
-/// Lists a folder from its opening to its end.
+/// Iterates over the contents of a folder.
 class FolderIterator {
 public:
     explicit FolderIterator(const platform::FSRef& folder)
@@ -83,7 +83,7 @@ public:
     FolderIterator(const FolderIterator&) = delete;
     ~FolderIterator() { platform::FSCloseIterator(fIterator); }
 
-    /// Answers false with the last entries.
+    /// Returns false with the last entries.
     bool Next(std::vector<platform::FSRef>& refs)
     {
         const platform::OSErr status = platform::FSGetCatalogInfoBulk(fIterator, kBulkSize, refs);
@@ -131,7 +131,7 @@ CDirectory::CDirectory(const CDirectory& parent, const CEntryName& name, EMissin
     if (platform::OSErr status = platform::FSMakeFSRef(parent.Ref(), name.bytes, &fRef)) {
         if (missing == EMissing::IsCreated)
             status = platform::FSCreateDirectory(parent.Ref(), name.bytes, &fRef);
-        // Another process may have made it meanwhile.
+        // Another process may have created it in the meantime.
         if (status == platform::dupFNErr)
             status = platform::FSMakeFSRef(parent.Ref(), name.bytes, &fRef);
         RSThrow(status);
@@ -172,7 +172,7 @@ std::vector<CVolEntry> CDirectory::GetChildren() const
 
 void CDirectory::Delete()
 {
-    // What a link leads to belongs to somebody else.
+    // Don't delete what a link points to.
     if (platform::FSIsLink(fRef)) {
         UnsafeDelete();
         return;

@@ -9,13 +9,13 @@ namespace Teskar {
 class CFile;
 class CVolume;
 
-/// The folders that the system has for everybody.
+/// The system's standard folders.
 enum class EDirectory {
     Root = 0,
     System = 1,
     TemporaryItems = 2,
     UserTemporaryItems = 3,
-    /// Its contents may be gone after a restart. Only the user can enter it.
+    /// Its contents may be deleted on restart. Only accessible to the user.
     ChewableItems = 4,
     Desktop = 5,
     Documents = 6,
@@ -50,9 +50,9 @@ public:
     }
     explicit CDirectory(const CString& path);
     explicit CDirectory(const CVolume& volume);
-    /// The folder that holds a file.
+    /// The folder that contains a file.
     explicit CDirectory(const CFile& file);
-    /// The folder so many levels above an entry, at most the volume's root.
+    /// The folder `levels` above an entry, but no higher than the volume's root.
     CDirectory(const CVolEntry& entry, uint32_t levels);
     CDirectory(const CDirectory& parent, const CEntryName& name, EMissing missing);
     explicit CDirectory(EDirectory kind);
@@ -63,7 +63,7 @@ public:
     bool IsDirectory() const override { return true; }
     bool IsRoot() const;
 
-    /// In the order of the file system. Empty for something that is no folder.
+    /// In file system order. Empty if this isn't a folder.
     std::vector<CVolEntry> GetChildren() const;
 
     void Delete() override;

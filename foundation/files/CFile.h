@@ -17,17 +17,17 @@ public:
     explicit CFile(const CString& path);
     CFile(const CDirectory& directory, const CEntryName& name, EMissing missing);
 
-    /// A new file that nobody else can have made. Throws when the name is taken.
+    /// Creates a new file, and throws if the name already exists.
     static CFile CreateNew(const CDirectory& directory, CLiteralName name, uint32_t permissions);
-    /// Lets `create` try one name after another until one is free.
+    /// Calls `create` until it finds a name that isn't taken.
     static CFile CreateUnderFreeName(const std::function<CFile()>& create);
 
     bool IsValid() const override;
     bool IsFile() const override { return true; }
     bool IsDirectory() const override { return false; }
 
-    // What kind of file it is, and of which program, in four characters each. File systems that can't keep
-    // them forget them.
+    // Four-character codes for the type of file and the program it belongs to. They are lost on file systems
+    // that don't support them.
     void GetSignatures(uint32_t& type, uint32_t& creator) const;
     void SetSignatures(uint32_t type, uint32_t creator);
     uint32_t GetType() const;

@@ -11,8 +11,8 @@ class CFile;
 enum class EFileAccess { Read = 0, ReadWrite = 1 };
 enum class EFilePort { Data = 0, Resource = 1 };
 
-/// The bytes of a file that exists, read and written at a position. Every failure is thrown, except by
-/// closing: whoever needs to know that all is on the disk flushes first.
+/// Reads and writes the bytes of an existing file at a position. All errors throw, except when closing: call
+/// `Flush` first to be sure that everything has been written.
 class CFilePort {
 public:
     CFilePort() = default;
@@ -22,23 +22,23 @@ public:
     virtual ~CFilePort();
 
     virtual bool IsOpen() const { return fFork != kClosed; }
-    /// Closes what was open first. Nothing is created and nothing cut.
+    /// Closes the port first if it is open. Doesn't create or truncate the file.
     virtual void Open(const CFile& file, EFileAccess access, EFilePort fork = EFilePort::Data);
     virtual void Close();
-    /// Locks the file until this port closes. Returns fBsyErr if somebody else has locked it, and another
-    /// error if files can't be locked there.
+    /// Locks the file until this port closes. Returns fBsyErr if it is already locked, and another error if
+    /// files can't be locked there.
     platform::OSErr Lock();
 
     virtual uint64_t GetLength() const;
     virtual void SetLength(uint64_t length);
     virtual uint64_t GetPosition() const;
     virtual void SetReadPosition(uint64_t position);
-    /// Extends a file that is shorter.
+    /// Extends the file if it is shorter.
     virtual void SetWritePosition(uint64_t position);
     virtual void SetReadRelative(int64_t distance);
     virtual void SetWriteRelative(int64_t distance);
 
-    /// All the bytes or a failure.
+    /// Reads all the bytes, or throws.
     virtual void Read(void* destination, uint64_t count);
     virtual void ReadAt(void* destination, uint64_t count, uint64_t offset);
     virtual void ReadRelative(void* destination, uint64_t count, int64_t distance);

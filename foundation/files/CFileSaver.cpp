@@ -14,11 +14,11 @@ CDirectory FolderOf(const platform::FSRef& file)
     return CDirectory(platform::FSRef{ file.path.substr(0, std::max<size_t>(file.path.rfind('/'), 1)) });
 }
 
-/// A new file beside the one that is to be replaced, under a name that nobody can foresee.
+/// Creates a file next to the one to be replaced, with an unpredictable name.
 CFile CreateSibling(const platform::FSRef& target)
 {
     const CDirectory directory = FolderOf(target);
-    // An old file hands on its permissions at the end; until then nobody else can read the new one.
+    // The old file's permissions are copied at the end; until then, nobody else can read the new one.
     const bool isOld = platform::FSGetCatalogInfo(target, nullptr) == platform::noErr;
     std::random_device random;
     return CFile::CreateUnderFreeName([&] {

@@ -7,19 +7,19 @@
 
 namespace Teskar {
 
-/// Writes a file that takes the place of an old one only when all of it is on the disk. Until then, and
-/// after any failure, the old one stays as it was.
+/// Writes a file that only replaces the old one once it is completely on the disk. Until then, and after any
+/// error, the old file is unchanged.
 class CFileSaver {
 public:
-    /// Follows links to the file that they name, and refuses one that the user may not write.
+    /// Follows links to their target, and throws if the user isn't allowed to write to it.
     CFileSaver(const CDirectory& directory, CLiteralName name);
     CFileSaver(const CFileSaver&) = delete;
     CFileSaver& operator=(const CFileSaver&) = delete;
-    /// Removes what was written unless it was finished.
+    /// Removes the new file unless it was finished.
     ~CFileSaver();
 
     CFilePort& Port() { return fPort; }
-    /// Makes the new file as accessible as another one. An old file that it replaces still goes before that.
+    /// Copies another file's permissions. If an old file is replaced, its permissions take precedence.
     void TakePermissions(const CFile& other);
     CFile Finish();
 

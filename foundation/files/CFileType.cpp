@@ -6,13 +6,13 @@ namespace Teskar {
 
 namespace {
 
-// Files hold these values of three characters; they are no slips for four.
+// These values really have three characters, not four; files contain them.
 constexpr uint32_t kNoCreator = 0x2A2A2A;
 constexpr uint32_t kAnyCreator = 0x3F3F3F;
-// Four question marks, which can't be written as such
+// Four question marks, which would form trigraphs if written out
 constexpr uint32_t kNoType = 0x3F3F3F3F;
 
-/// Blanks and what isn't ASCII don't count.
+/// Ignores blanks and anything that isn't ASCII.
 uint8_t Fold(uint8_t byte)
 {
     if (byte <= ' ' || byte >= 127)

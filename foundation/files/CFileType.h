@@ -7,14 +7,14 @@
 
 namespace Teskar {
 
-/// A kind of document, by the file types, creators and extensions that it goes by. All are codes of four
-/// characters; an extension is filled up with blanks.
+/// A document type, identified by file types, creators and extensions. All of them are four-character codes;
+/// extensions are padded with blanks.
 class CFileType {
 public:
     static constexpr uint32_t kAnyType = '****';
 
     CFileType() = default;
-    /// Codes of 0 are left out.
+    /// Codes of 0 are ignored.
     CFileType(const CString& description, uint32_t type, uint32_t creator, uint32_t extension);
     CFileType(uint32_t type, uint32_t creator, uint32_t extension)
         : CFileType({}, type, creator, extension)
@@ -33,17 +33,17 @@ public:
     void RemoveCreators() { fCreators.clear(); }
     void RemoveExtensions() { fExtensions.clear(); }
 
-    // The first code, or what stands for any
+    // The first code, or the one that means any
     uint32_t GetPrimaryType() const;
     uint32_t GetPrimaryCreator() const;
     uint32_t GetPrimaryExtension() const;
 
-    /// Without regard to the case of letters.
+    /// Ignores case.
     bool MatchesExtension(uint32_t extension) const;
-    /// A kind without creators is content with any.
+    /// A type without creators matches any.
     bool MatchesCreator(uint32_t creator) const;
     bool MatchesType(uint32_t type) const;
-    /// By the extension, or else by type and creator.
+    /// Matches by extension, otherwise by type and creator.
     bool Matches(uint32_t type, uint32_t creator, uint32_t extension) const;
 
     static bool EqualExtensions(uint32_t one, uint32_t other);

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A place in a folder where there may or may not be an object.
+/// A name in a folder that may or may not exist.
 class COptVolEntry {
 public:
     COptVolEntry() = default;
@@ -17,14 +17,14 @@ public:
     }
 
     bool Exists() const { return EntryExists(fDirectory, CLiteralName(fName.View())); }
-    // What doesn't exist can still become either.
+    // If it doesn't exist, it could become either.
     bool IsFile() const;
     bool IsDirectory() const;
 
     const CDirectory& Directory() const { return fDirectory; }
     const CString& Name() const { return fName; }
     CString Path() const;
-    /// Both are empty for a name without an extension.
+    /// Both are empty if the name has no extension.
     CString NameBase() const;
     CString NameExtension() const;
 

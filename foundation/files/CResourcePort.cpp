@@ -16,7 +16,7 @@ constexpr int16_t kCurrentFile = -1;
 constexpr int16_t kSystemFile = 0;
 constexpr size_t kLongestName = 254;
 
-/// Makes a file the current one for as long as a look-up takes.
+/// Makes a file the current one for the duration of a lookup.
 class CurrentFile {
 public:
     explicit CurrentFile(int16_t file)

@@ -6,16 +6,16 @@
 
 namespace Teskar {
 
-/// Copies typed resources out of one open resource file. While it looks, that file is the current one
-/// of the process; afterwards the former one is again.
+/// Copies typed resources from an open resource file. Each call temporarily makes that file the process's
+/// current one.
 class CResourcePort {
 public:
-    /// With `search` the files opened before this one are searched too. -1 is whatever file is current.
+    /// With `search`, files opened before this one are searched as well. -1 means the current file.
     explicit CResourcePort(bool search);
     CResourcePort(int16_t file, bool search);
 
-    // Each answers whether the resource was found; without it the block is left empty. `release` gives
-    // the resource's own memory back after copying. Indexes count from 0.
+    // Each returns whether the resource was found; if not, the block is empty. `release` frees the resource's
+    // own memory after copying. Indexes start at 0.
     bool GetByIndex(CBlock& block, uint32_t type, uint32_t index, bool release) const;
     bool GetByName(CBlock& block, uint32_t type, const char* name, bool release) const;
     bool GetByID(CBlock& block, uint32_t type, int16_t id, bool release) const;
@@ -24,7 +24,7 @@ public:
     int16_t ResourceCount(uint32_t type) const;
     int16_t TypeCount() const;
 
-    /// Makes a file current and answers the former one, to be given to `RestorePort`.
+    /// Makes a file current and returns the previous one, to be passed to `RestorePort`.
     static int16_t PreparePort(int16_t file);
     static void RestorePort(int16_t file);
 

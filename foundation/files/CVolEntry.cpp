@@ -11,7 +11,7 @@ namespace Teskar {
 
 namespace {
 
-/// The last full stop that isn't the first character, or the end.
+/// The last dot that isn't the first character, or the end.
 size_t ExtensionStart(std::string_view name)
 {
     const size_t dot = name.rfind('.');
@@ -28,7 +28,7 @@ bool IsFolder(const platform::FSCatalogInfo& info)
     return (info.nodeFlags & platform::kFSNodeIsDirectoryMask) != 0;
 }
 
-/// Climbs one folder. Answers false at a volume's root.
+/// Goes up one folder. Returns false at a volume's root.
 bool Climb(platform::FSRef& ref)
 {
     platform::FSCatalogInfo info;
@@ -40,7 +40,7 @@ bool Climb(platform::FSRef& ref)
     return true;
 }
 
-/// The length of the character with which the bytes begin, 0 when they aren't UTF-8.
+/// The length of the first character, or 0 if the bytes aren't UTF-8.
 size_t CharacterLength(std::string_view bytes)
 {
     const auto first = uint8_t(bytes[0]);
@@ -51,7 +51,7 @@ size_t CharacterLength(std::string_view bytes)
     return std::all_of(bytes.begin() + 1, bytes.begin() + std::max<size_t>(length, 1), isRest) ? length : 0;
 }
 
-/// A name as it can be shown: any bytes may stand in the file system.
+/// A name for display. Names in the file system can contain any bytes.
 CString ShownName(std::string_view name)
 {
     std::string shown;

@@ -11,7 +11,7 @@ namespace Teskar {
 
 class CDirectory;
 
-/// A name as the file system or the user gives it.
+/// A name exactly as it comes from the file system or the user.
 struct CLiteralName {
     explicit CLiteralName(std::string_view name)
         : bytes(name)
@@ -21,7 +21,7 @@ struct CLiteralName {
     std::string_view bytes;
 };
 
-/// The name of an object in a folder. Plain characters stand for names in the code, which may be keys of
+/// The name of an object in a folder. Character literals are names from the code, which can be keys of
 /// localised texts.
 struct CEntryName {
     CEntryName(CLiteralName name)
@@ -36,9 +36,9 @@ struct CEntryName {
     std::string bytes;
 };
 
-/// An object on a volume, file or folder. It caches nothing: every question goes to the file system, and is
-/// answered with false, 0 or an empty text when the object is gone. Making one from a path or name throws
-/// when there is no such object.
+/// A file or folder on a volume. Nothing is cached: every call queries the file system, and returns false, 0
+/// or an empty text if the object no longer exists. Constructing one from a path or name throws if there is
+/// no such object.
 class CVolEntry {
 public:
     CVolEntry() = default;
@@ -61,10 +61,10 @@ public:
 
     CString Path() const;
     CString Name() const;
-    /// The name up to its last full stop, unless it begins with that, and what follows.
+    /// The parts of the name before and after the last dot, unless the name starts with it.
     CString NameBase() const;
     CString NameExtension() const;
-    /// Up to four characters, the first in the highest byte.
+    /// Up to four characters, with the first in the highest byte.
     uint32_t GetExtension() const;
     CString DisplayName() const { return Name(); }
     CString DisplayPath() const;
@@ -82,28 +82,29 @@ public:
     /// Shows the entry in the desktop's file manager.
     void Reveal() const;
 
-    /// Removes the entry, a folder with all that is in it. A link is removed itself.
+    /// Deletes the entry, and everything in it if it is a folder. Links aren't followed.
     virtual void Delete();
-    /// Removes one thing; a folder must be empty.
+    /// Deletes a single object; folders must be empty.
     void UnsafeDelete();
 
 protected:
     platform::FSRef fRef;
 };
 
-/// What the file system says about an entry. One that is gone counts as invisible, and all else is 0.
+/// The file system's information about an entry. If it no longer exists, it counts as invisible and
+/// everything else is 0.
 struct CVolEntryInfo {
     CVolEntryInfo() = default;
     explicit CVolEntryInfo(const CVolEntry& entry);
 
-    // In the form of the entry's own times
+    // In the same format as the entry's times
     uint64_t created = 0;
     uint64_t modified = 0;
     uint64_t accessed = 0;
     bool isDirectory = false;
     bool isLocked = false;
     bool isInvisible = true;
-    // Of files only
+    // Only for files
     uint64_t size = 0;
     uint32_t type = 0;
     uint32_t creator = 0;

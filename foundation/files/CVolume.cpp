@@ -18,7 +18,7 @@ constexpr uint32_t kEjectable = 1;
 constexpr uint16_t kFilesOpen = 0x0040;
 constexpr uint64_t kFloppySizes[] = { 409600, 737280, 819200, 1474560 };
 
-/// What is known of a volume; zeros for one that there isn't.
+/// Information about a volume; all zeros if it doesn't exist.
 platform::FSVolumeInfo VolumeInfoOf(int16_t number)
 {
     platform::FSVolumeInfo info;

@@ -11,7 +11,8 @@ class CVolEntry;
 
 enum class EVolume { Mounted = 1, System = 2 };
 
-/// A mounted volume, by its number. Questions that can't be answered are answered with false or 0.
+/// A mounted volume, identified by its number. Functions return false or 0 if the information isn't
+/// available.
 class CVolume {
 public:
     CVolume() = default;
@@ -19,9 +20,9 @@ public:
         : fNumber(number)
     {
     }
-    /// The n-th mounted volume, counted from 0, or the system's.
+    /// The mounted volume with an index, starting at 0, or the system volume.
     CVolume(EVolume kind, uint32_t index);
-    /// The volume that holds an entry.
+    /// The volume that contains an entry.
     explicit CVolume(const CVolEntry& entry);
 
     int16_t Number() const { return fNumber; }
@@ -39,7 +40,7 @@ public:
     bool IsExternal() const;
     uint64_t TotalSize() const;
     uint64_t FreeSpace() const;
-    /// These throw when there is no such volume.
+    /// These throw if there is no such volume.
     CString Name() const;
     CDirectory Root() const;
 

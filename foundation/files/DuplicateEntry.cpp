@@ -12,7 +12,8 @@ namespace {
 
 constexpr int kMostDuplicateNames = 100;
 
-/// A link to a file stands for its bytes. Others stay links, since they may lead out of what is copied.
+/// Links to files are replaced with copies. Others remain links, since they can lead outside what is being
+/// copied.
 bool StaysLink(const CVolEntry& entry)
 {
     return platform::FSIsLink(entry.Ref()) && !entry.IsFile();
@@ -28,7 +29,7 @@ void CheckIsNotInside(CDirectory directory, const CVolEntry& entry)
     } while (directory.GetParent(directory));
 }
 
-/// The new link gets its name when it is there, so that the old one isn't lost.
+/// The new link is renamed once it exists, so that the old one isn't lost.
 CVolEntry CopyLink(const CVolEntry& link, const CDirectory& into, CLiteralName name)
 {
     platform::FSRef made;

@@ -21,7 +21,7 @@ std::string ExtensionText(uint32_t extension)
     return std::string(CFileType::ExtToString(extension).View());
 }
 
-/// The name under which a document of that type is proposed.
+/// The suggested name for a document of that type.
 std::string WithExtension(const CString& name, const CFileType& type)
 {
     if (type.Extensions().empty())

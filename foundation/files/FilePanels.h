@@ -15,10 +15,10 @@ namespace Teskar {
 
 class CFile;
 
-/// What the panels for opening and saving have in common. Texts may be keys of localised texts.
+/// The common part of the open and save panels. Texts can be keys of localised texts.
 class CNavigator {
 public:
-    /// Whether a file panel is open, be it somebody else's.
+    /// Whether any file panel is open, even one that doesn't belong to the framework.
     static bool IsOpen();
 
     void AddType(const CFileType& type) { fTypes.push_back(type); }
@@ -48,7 +48,7 @@ public:
     /// Programs can be chosen too.
     void SetSupportPackages(bool support) { fSupportsPackages = support; }
 
-    /// False when the user cancels; the file stays as it was then.
+    /// Returns false and leaves the file unchanged if the user cancels.
     bool SelectFile(CFile& file) const;
 
 private:
@@ -57,20 +57,20 @@ private:
 
 class CSaveFile : public CNavigator {
 public:
-    /// Proposes the name with the type's extension, and takes back the place that the user chose. The user
-    /// has agreed to replace a file that exists.
-    /// `customize` may change the panel before it opens; then the types that were added don't limit it.
+    /// Suggests the name, with the type's extension, and returns the location that the user has chosen. If
+    /// the file exists, the user has agreed to replace it. `customize` can change the panel before it opens;
+    /// in that case, the added types don't restrict it.
     using Customize = std::function<void(platform::NSSavePanel& panel)>;
     bool SaveFile(const CFileType& type, CDirectory& directory, CString& name, bool& exists,
         const Customize& customize = {});
-    /// For `customize`: proposes another name.
+    /// For `customize`: suggests another name.
     void SetFilename(const CString& name);
 
 private:
     platform::NSSavePanel* fPanel = nullptr;
 };
 
-/// Stands for a file panel that somebody else shows, as long as it lives.
+/// Represents a file panel shown by the host, during its lifetime.
 class CExternalNavigator {
 public:
     CExternalNavigator();

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-// What the file system says of itself. Only the first is true here: paths are exchanged as UTF-8.
+// Properties of the file system. Only the first one is true here: paths are in UTF-8.
 
 template <uint32_t bit> bool FileSystemFlag()
 {

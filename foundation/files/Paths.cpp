@@ -30,7 +30,7 @@ template <typename Kind> bool ResolvePath(const std::string& path, Kind& object)
     return true;
 }
 
-/// Finds what has the name, or makes it.
+/// Finds the object with that name, or creates it.
 template <typename Kind>
 bool Make(const CDirectory& directory, const CEntryName& name, Kind& made, EMissing missing)
 {
@@ -48,7 +48,7 @@ bool Split(std::string path, char splitter, CDirectory& directory, std::string& 
         path.pop_back();
     const size_t end = path.rfind(splitter);
     if (end == std::string::npos) {
-        // What has no folder before it is taken for something on a volume.
+        // A path without a folder refers to something on a volume.
         CVolEntry entry;
         if (path.empty() || !ResolvePath(path, entry))
             return false;

@@ -15,8 +15,8 @@ uint64_t Capacity(uint64_t bytes)
     return CBlock::Pad(bytes, kPad);
 }
 
-/// Whether no character can reach across the offset. Text from outside may hold the first bytes of
-/// characters behind others that swallow them.
+/// Whether it is certain that no character extends across the offset. In malformed text, the first byte of a
+/// character can be part of the one before it.
 bool IsBetweenCharacters(const uint8_t* text, uint32_t offset)
 {
     for (uint32_t back = 1; back < kLongestCharacter && back <= offset; ++back) {

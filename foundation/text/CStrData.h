@@ -7,8 +7,8 @@
 
 namespace Teskar {
 
-/// The UTF-8 bytes that several strings may share, with their count of characters. Data that is shared
-/// is never written.
+/// UTF-8 bytes that can be shared by several strings, and the number of characters. Shared data is never
+/// modified.
 class CStrData {
 public:
     CStrData() = default;
@@ -17,13 +17,13 @@ public:
     CStrData& operator=(const CStrData& other);
 
     void Assign(const CStrData& other);
-    /// Throws the out-of-memory error for more bytes than a string can count.
+    /// Throws the out-of-memory error if there are more bytes than a string can hold.
     void Resize(uint64_t bytes);
 
-    /// Replaces `removed` bytes at the offset by a gap of `inserted` undefined ones.
+    /// Replaces `removed` bytes at the offset with `inserted` uninitialised ones.
     void Adjust(uint32_t offset, uint32_t removed, uint32_t inserted);
 
-    // What a place holds, never reading past the end however the bytes are formed.
+    // The size of the character at an offset. Never reads past the end, even if the text is malformed.
     uint32_t SizeAt(uint32_t offset) const
     {
         if (offset >= fBytes)
@@ -31,12 +31,12 @@ public:
         return std::clamp(SizeUTF8Char(fText + offset), 1u, fBytes - offset);
     }
     char32_t CharAt(uint32_t offset) const;
-    /// The bytes of so many characters from the offset on.
+    /// The number of bytes in `characters` characters, starting at the offset.
     uint32_t RangeSize(uint32_t offset, uint32_t characters) const;
-    /// Where the character before the offset begins: the same places that steps forward reach.
+    /// The start of the character before the offset, consistent with moving forwards.
     uint32_t Previous(uint32_t offset) const;
-    /// The nearest place before the offset where a character surely begins. In sound text that is the
-    /// previous one; in malformed text it may lie far back.
+    /// The nearest offset before this one that is certain to be the start of a character. In valid text, that
+    /// is the previous character; in malformed text, it can be far back.
     uint32_t PreviousSurePlace(uint32_t offset) const;
 
     uint8_t* Text() { return fText; }

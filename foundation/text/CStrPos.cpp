@@ -168,7 +168,7 @@ bool CStrPos::SearchForward(const CString& text)
             break;
         for (; fOffset < found; ++fIndex)
             fOffset += Data()->SizeAt(fOffset);
-        // Bytes that only look like the text may begin inside a character.
+        // Matching bytes can start in the middle of a character.
         if (fOffset == found)
             return true;
     }

@@ -8,8 +8,8 @@ namespace Teskar {
 class CStrData;
 class CString;
 
-/// A place in a string: the offset of a character's first byte and the character's index, kept in
-/// step. It refers to the string and isn't updated when the text changes.
+/// A position in a string: the byte offset and the index of a character, kept in sync. It refers to the
+/// string, and isn't updated when the text changes.
 class CStrPos {
 public:
     CStrPos() = default;
@@ -46,12 +46,12 @@ public:
     bool IsLast() const { return Count() != 0 && fIndex == Count() - 1; }
     bool NotLast() const { return !IsLast(); }
 
-    /// Moves to the next place, from this one on, that holds the character or the text. Without one
-    /// the position ends at the end of the text.
+    /// Moves to the next occurrence of the character or text, starting here, or to the end of the text if
+    /// there is none.
     bool SearchForward(char32_t character);
     bool SearchForward(const CString& text);
 
-    /// Moves to the nearest place before this one. Without one the position ends at the beginning.
+    /// Moves to the nearest occurrence before this one, or to the beginning if there is none.
     bool SearchBackward(char32_t character);
     bool SearchBackward(const CString& text);
 
@@ -62,7 +62,7 @@ private:
     const CString* fString = nullptr;
     uint32_t fOffset = 0;
     uint32_t fIndex = 0;
-    /// The last places before `fPassedEnd`, where finding them took a walk from far back.
+    /// The last positions before `fPassedEnd`, if finding them took a scan from far back.
     std::vector<uint32_t> fPassed;
     uint32_t fPassedEnd = 0;
 };

@@ -23,8 +23,8 @@ std::shared_ptr<CStrData> NewData(uint64_t bytes)
     return data;
 }
 
-/// Counts text that came from outside and makes it safe: what can't begin a character becomes "?", and
-/// so does a last character that is cut off.
+/// Counts and sanitises text from external sources: bytes that can't start a character are replaced with "?",
+/// as is a truncated character at the end.
 void CountAndRepair(CStrData& data)
 {
     data.SetCount(CountUTF8Chars(data.Text(), data.Bytes(), true, '?'));
@@ -269,7 +269,7 @@ CString& CString::TruncateToLength(uint32_t count)
 
 CString& CString::Replace(const CStrPos& at, uint32_t count, const CString& text)
 {
-    // Sharing the text keeps it as it is when it is this string's own.
+    // This copy keeps the text unchanged if it is this string's own.
     const CString inserted(text);
     const uint32_t removedBytes = fData ? fData->RangeSize(at.Offset(), count) : 0;
     if (removedBytes == 0 && inserted.IsEmpty())
@@ -310,8 +310,8 @@ void CString::GetStream(CStream& stream)
     const uint32_t bytes = stream.Get_unum32();
     if (bytes == 0)
         return;
-    // The stored number of characters can't be trusted, and neither can the number of bytes: they are
-    // made room for as they arrive.
+    // Neither the stored number of characters nor that of bytes can be trusted, so memory is allocated as the
+    // bytes arrive.
     stream.Get_unum32();
     auto data = NewData(0);
     while (data->Bytes() < bytes) {

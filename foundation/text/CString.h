@@ -20,12 +20,10 @@ namespace Teskar {
 class CStrData;
 class CStream;
 
-/// The framework's text: UTF-8, shared between copies and copied when one of them changes. It knows
-/// its length in bytes and in characters. Places are `CStrPos` values on this string; places and
-/// counts are the caller's to keep inside the text.
-///
-/// `char` text given to constructors and assignments is 7-bit, and other bytes become "?". Text that
-/// is read at run time comes in through `AssignUTF8`.
+/// The framework's string class: UTF-8, with copy-on-write. It knows its length in both bytes and characters.
+/// Positions are `CStrPos` values for this string; callers must keep positions and counts inside the text.
+/// `char` text passed to constructors and assignments must be ASCII; other bytes become "?". Use `AssignUTF8`
+/// for text that is read at run time.
 class CString {
 public:
     CString() = default;
@@ -48,13 +46,13 @@ public:
     // Sharing
     CString& Assign(const CString& other) { return *this = other; }
     void Clear() { fData.reset(); }
-    /// Gives the string data of its own.
+    /// Gives the string its own copy of the data.
     void Copy();
     void MakeCopy(const CString& other);
-    /// Lets go of shared data, and with it of the text; a text that isn't shared stays.
+    /// Drops shared data, which empties the string. Text that isn't shared is kept.
     void IsolateData();
 
-    // Length and places
+    // Length and positions
     bool IsEmpty() const { return Count() == 0; }
     bool NotEmpty() const { return !IsEmpty(); }
     uint32_t Count() const;
@@ -65,7 +63,7 @@ public:
     CStrPos First() const { return CStrPos(*this); }
     CStrPos At(uint32_t index) const { return CStrPos(*this, index); }
     CStrPos End() const;
-    /// The last character's place; the beginning of an empty text.
+    /// The position of the last character, or the beginning if the text is empty.
     CStrPos Last() const;
     char32_t GetChar(uint32_t index) const;
 
@@ -106,12 +104,12 @@ public:
     void PutStream(CStream& stream) const;
     void GetStream(CStream& stream);
 
-    // Other encodings. The forms without an argument answer a buffer that the next call reuses.
+    // Other encodings. The versions without an argument return a buffer that is reused by the next call.
     uint32_t GetUTF8(CArray<uint8_t>& out) const;
     const char* AsUTF8(CArray<uint8_t>& out) const;
     const char* AsUTF8() const;
     uint32_t GetUTF16(CArray<char16_t>& out) const;
-    /// Answers 0xFFFFFFFF and writes nothing when the text may not fit.
+    /// Returns 0xFFFFFFFF and writes nothing if the text might not fit.
     uint32_t GetUTF16(char16_t* out, uint32_t capacity) const;
     const char16_t* AsUTF16(CArray<char16_t>& out) const;
     const char16_t* AsUTF16() const;
@@ -126,7 +124,7 @@ public:
     const char* AsMultibyte(uint32_t encoding) const;
     uint32_t GetCString(std::string& out, uint32_t encoding) const;
     std::string GetCString(uint32_t encoding) const;
-    /// A length byte and at most `maximum` bytes. Answers whether nothing was cut.
+    /// Writes a length byte and at most `maximum` bytes. Returns false if the text was truncated.
     bool GetPString(uint8_t* out, uint32_t maximum, uint32_t encoding) const;
     bool GetQVPString(uint8_t* out, uint32_t maximum) const;
 
@@ -150,7 +148,7 @@ public:
     CString& SetPString(const uint8_t* text, uint32_t encoding);
     CString& SetCString(const std::string& text, uint32_t encoding);
 
-    // The platform's strings; what is created belongs to the caller.
+    // Platform strings; the caller owns those that are created.
     platform::CFString* CreateCFString() const;
     platform::CFMutableString* CreateMutableCFString() const;
     platform::NSString* GetAutoreleaseNSString() const;
@@ -162,7 +160,7 @@ public:
     CString& SetLowercaseASCII();
     CString& SetUppercaseASCII();
 
-    // Comparison as a person reads: -1, 0 or 1
+    // Comparison in dictionary order: -1, 0 or 1
     int Compare(const CString& other, bool caseSensitive, bool diacriticSensitive, bool useLocale) const;
     bool LessThan(const CString& other) const { return Compare(other, true, true, false) < 0; }
     bool LessOrEquals(const CString& other) const { return Compare(other, true, true, false) <= 0; }
@@ -210,7 +208,7 @@ public:
     CString& RemoveAccelerator();
     CString& HideAccelerator();
 
-    /// Puts a text in place of the first "^0", "^1" ...
+    /// Replaces the first "^0", "^1" ... with a text.
     CString& ReplaceHatParam(uint32_t number, const CString& text);
     bool WillReplace(uint32_t number) const;
 
@@ -218,7 +216,7 @@ public:
     uint32_t FindAndReplaceAll(const CString& find, const CString& replacement);
     CString FindAndReplaceAllString(const CString& find, const CString& replacement) const;
 
-    // Paths, split at slashes or, without any, at colons
+    // Paths, split at slashes or, if there are none, at colons
     bool CanSplitPath() const;
     char32_t GetProperPathSplitter() const;
     CString& RemoveTrailingSeparator();
@@ -232,31 +230,31 @@ public:
     static void SegmentsToPath(const CString& server, const CString& share, const CString& drive,
         const std::vector<CString>& folders, const CString& name, CString& out);
 
-    /// Whether this is a key with its default text: "$$$/Some/Key=Default".
+    /// Whether this is a key with a default text: "$$$/Some/Key=Default".
     bool IsZString() const;
-    /// Replaces a key with its default by the text to show. Other texts stay.
+    /// Replaces a key and its default with the localised text. Other texts are left unchanged.
     CString& ConvertZString();
-    /// The same without remembering the answer, for texts that come from outside.
+    /// The same without caching the result, for texts from external sources.
     CString& ConvertForeignZString();
     CString& ConvertEscapeSequences();
 
 private:
     friend class CStrPos;
 
-    /// Takes over a new text, which is empty when it has no bytes.
+    /// Takes over new data; without any bytes, the text is empty.
     CString& TakeData(std::shared_ptr<CStrData> data);
-    /// Makes sure that nobody else sees a change.
+    /// Detaches the data from other copies before a change.
     void CloneData();
     CString& ChangeCase(void (*change)(platform::CFMutableString*));
     CString& ChangeBytes(uint8_t first, uint8_t last, int change);
-    /// Replaces bytes by a gap to be filled, and corrects the number of characters.
+    /// Replaces bytes with a gap to be filled, and updates the number of characters.
     uint8_t* AdjustData(uint32_t offset, uint32_t removed, uint32_t inserted, int64_t characterChange);
 
     std::shared_ptr<CStrData> fData;
 };
 
 CString CopyString(const CString& string);
-/// The bytes of a text to show, which may be given by its key.
+/// The bytes of a text to display, which can be given by its key.
 std::string Localised(const CString& text);
 
 } // namespace Teskar

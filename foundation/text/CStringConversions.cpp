@@ -17,7 +17,7 @@ constexpr uint32_t kDoesNotFit = 0xFFFFFFFF;
 constexpr uint32_t kLongestPString = 255;
 constexpr platform::TextEncoding kHostEncoding = 2;
 
-// What the forms without an argument answer. The memory is used again by the next call.
+// The buffer returned by the versions without an argument. The next call reuses it.
 template <typename Unit> CArray<Unit>& SharedBuffer()
 {
     static CArray<Unit> buffer(4, Unit(), kBufferPad);
@@ -35,7 +35,7 @@ template <typename Unit> const Unit* Terminated(CArray<Unit>& text)
     return text.Base();
 }
 
-/// Converts into an array. No character gives more units than it has bytes.
+/// Converts to an array. No character has more units than bytes.
 template <typename Unit>
 uint32_t Convert(
     const CString& string, CArray<Unit>& out, uint32_t (*convert)(const uint8_t*, Unit*, uint32_t))
@@ -51,7 +51,7 @@ template <typename Unit> uint32_t TextLength(const Unit* text)
     return text ? uint32_t(std::char_traits<Unit>::length(text)) : 0;
 }
 
-/// Builds text from units that take at most `perUnit` bytes each.
+/// Converts units to text, with at most `perUnit` bytes each.
 template <typename Unit, typename Convert>
 std::shared_ptr<CStrData> Encode(
     const Unit* text, uint32_t start, uint32_t count, uint32_t perUnit, Convert convert)
@@ -358,7 +358,7 @@ CString& CString::ChangeCase(void (*change)(platform::CFMutableString*))
 {
     platform::CFMutableString* text = CreateMutableCFString();
     change(text);
-    // The platform refuses what isn't UTF-8, and such text stays.
+    // The platform rejects text that isn't UTF-8; it is left unchanged.
     if (platform::CFStringGetLength(text) != 0)
         SetCFString(text);
     text->release();

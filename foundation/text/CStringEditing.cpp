@@ -9,7 +9,7 @@ namespace {
 constexpr char32_t kAmpersand = U'&';
 constexpr char32_t kEllipsis = 0x2026;
 
-/// Keeps what lies between the leading and the trailing characters of a kind.
+/// Removes leading and trailing characters of a kind.
 template <typename IsOfKind> void Trim(CString& text, bool leading, bool trailing, IsOfKind isOfKind)
 {
     CStrPos from = text.First();
@@ -134,7 +134,7 @@ CString& CString::RemoveAccelerator()
             pos.Increment();
             continue;
         }
-        // "Open (&O)" is how languages without such letters name their accelerator.
+        // Languages without Latin letters append the accelerator, as in "Open (&O)".
         if (pos.NotFirst() && pos.NotLast()) {
             const CStrPos before(pos, -1);
             if (before.Character() == U'(' && CStrPos(pos, 1).Character() == U')')
@@ -155,7 +155,7 @@ CString& CString::ReplaceHatParam(uint32_t number, const CString& text)
 {
     const CString placeholder = HatParam(number);
     CStrPos pos = First();
-    // The text may come from outside, so it must not name the texts of others.
+    // The text can come from an external source, so it must not refer to the texts of others.
     if (pos.SearchForward(placeholder))
         Replace(pos, placeholder.Count(), CString(text).ConvertForeignZString());
     return *this;
@@ -268,7 +268,7 @@ CString& CString::RemoveFileOrPathSegment()
         return *this;
     if (pos.IsBegin())
         return *this = "/";
-    // What is left may hold no separator to tell its kind by.
+    // The rest may not contain a separator to recognise the kind by.
     const char32_t separator = pos.Character();
     TruncateToLength(pos.Index());
     if (!IsSeparator(Last().Character()))

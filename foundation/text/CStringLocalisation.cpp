@@ -81,8 +81,8 @@ uint32_t HexDigit(char32_t c)
     return 0;
 }
 
-/// Reads up to four hexadecimal digits. A number that ends early stands as if zeros followed, but for
-/// the last one.
+/// Reads up to four hexadecimal digits. A number that ends early is padded with zeros on the right, except
+/// for the last digit.
 char32_t ReadHexCharacter(CStrPos& pos)
 {
     char32_t value = 0;

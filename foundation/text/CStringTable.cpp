@@ -41,7 +41,7 @@ void CStringTable::AddDictionary(CBlock& block, bool replace)
 
 void CStringTable::AddDictionary(CContainer& container, bool replace)
 {
-    // Without a mark the units are big-endian.
+    // Without a byte order mark, the units are big-endian.
     container.SetReadPosition(0);
     container.SetSwapping(true);
     std::u16string text(container.GetLength() / sizeof(char16_t), u'\0');
@@ -66,7 +66,7 @@ void CStringTable::AddDictionaryLine(std::u16string_view line, bool replace)
 {
     line.remove_prefix(std::min(line.find_first_not_of(u"\"$"), line.size()));
     const size_t equals = std::min(line.find(u'='), line.size());
-    // Keys are 7-bit text.
+    // Keys are ASCII.
     const std::string key(line.begin(), line.begin() + equals);
     if (key.empty())
         return;

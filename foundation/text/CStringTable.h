@@ -10,8 +10,7 @@ namespace Teskar {
 class CBlock;
 class CContainer;
 
-/// The texts of the program by their keys: those of the module's dictionaries, and every one that was
-/// resolved since.
+/// The program's texts by key: those from the module's dictionaries, and all that have been resolved since.
 class CStringTable : public CSymbolTable<CString> {
 public:
     /// Loads the module's dictionaries. A later one overrides an earlier one.

@@ -70,7 +70,7 @@ const Separators& UserSeparators()
     return separators;
 }
 
-/// What a block of Unicode is written in, beside the encodings' own numbers.
+/// Values for Unicode blocks, in addition to the encodings' numbers.
 enum : uint32_t {
     kApplication = 0x10000,
     kChineseCharacters = 0x10001,

@@ -8,13 +8,13 @@ namespace Teskar {
 
 /// The language of the user interface, such as "en_US".
 CString GetDefaultLanguageCode();
-/// The running process's answer, or the default without a process.
+/// The running process's language, or the default if there is no process.
 CString GetProcessLanguageCode();
 
 int32_t AdjustMinFontSize(int32_t size);
 CString DefaultUIFontName();
 
-/// The characters with which the user writes numbers.
+/// The characters used to write numbers in the user's locale.
 void InitializeCharacters();
 char16_t GetDecimalChar();
 char16_t GetThousandsChar();
@@ -24,7 +24,7 @@ char16_t GetPositiveChar();
 
 uint32_t GetSystemEncoding();
 uint32_t ScriptCodeToEncoding(int16_t script);
-/// The encoding in which a character, or a whole text, is written best.
+/// The best encoding for a character or an entire text.
 uint32_t CharToEncoding(char32_t character);
 uint32_t BestStringEncoding(const CString& text);
 

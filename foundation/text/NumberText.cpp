@@ -16,7 +16,7 @@ namespace {
 constexpr char32_t kFullStop = U'.';
 constexpr int kUsualDigits = 6;
 constexpr int kSignificantDigits = 13;
-// The largest double has 309 digits before the point.
+// The largest double has 309 digits before the decimal point.
 constexpr size_t kLongestWhole = 320;
 constexpr int kMostDigits = 1100;
 
@@ -30,12 +30,12 @@ template <typename Number> CString IntegerText(Number value)
 CString FloatText(double value, std::chars_format format, int precision)
 {
     std::string text(kLongestWhole + size_t(precision), '\0');
-    // Adding 0 takes the sign of a negative zero.
+    // Adding 0 removes the sign of a negative zero.
     const auto end = std::to_chars(text.data(), text.data() + text.size(), value + 0, format, precision).ptr;
     return CString(text.data(), uint32_t(end - text.data()));
 }
 
-/// Whatever isn't a digit counts as 0, and the number wraps.
+/// Characters that aren't digits count as 0, and the number wraps around.
 template <typename Unsigned> Unsigned DigitsToNumber(std::string_view text)
 {
     Unsigned value = 0;
@@ -88,7 +88,7 @@ CString FloatToString(double value)
 CString FloatToString(double value, int32_t digits, bool fixed)
 {
     const double scale = std::pow(10.0, digits);
-    // A number that large has no decimals to round.
+    // Numbers that large have no decimals to round.
     const double rounded = std::isfinite(value * scale) ? RoundF(value * scale) / scale : value;
     if (!fixed)
         return FloatToString(rounded);

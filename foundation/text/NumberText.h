@@ -6,8 +6,8 @@
 
 namespace Teskar {
 
-// Numbers are written and read with a full stop, whatever the process's locale. The localized forms
-// use the user's decimal character.
+// Numbers are written and read with a decimal point, regardless of the process's locale. The localised
+// versions use the user's decimal separator.
 
 CString UInt32ToString(uint32_t value);
 CString Int32ToString(int32_t value);
@@ -19,20 +19,20 @@ CString FloatToString(double value, int32_t digits, bool fixed);
 CString FloatToLocalizedString(double value);
 CString FloatToLocalizedString(double value, int32_t digits, bool fixed);
 
-// Whatever isn't a digit counts as the digit 0.
+// Any character that isn't a digit counts as 0.
 int32_t StringToInt32(const CString& text);
 uint32_t StringToUInt32(const CString& text);
 int64_t StringToInt64(const CString& text);
 uint64_t StringToUInt64(const CString& text);
 
-/// Of a decimal digit in any script; -1 for every other character.
+/// The value of a decimal digit in any script, or -1 for other characters.
 int32_t DigitValue(char32_t character);
 
 double StringToFloat(const CString& text);
-/// Also reads the digits of other scripts.
+/// Also accepts digits in other scripts.
 double LocalizedStringToFloat(const CString& text);
 
-/// Exchange the last decimal character of the text.
+/// Replace the last decimal separator in the text.
 void LocalizeStringDecimal(CString& text);
 void DelocalizeStringDecimal(CString& text);
 

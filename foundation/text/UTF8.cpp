@@ -22,13 +22,13 @@ namespace Teskar {
 
 namespace {
 
-// ASCII is copied in blocks of this many characters. A block that holds anything else goes character by
-// character, so that mixed text isn't examined again and again.
+// ASCII is copied in blocks of this many characters. A block that contains anything else is copied character
+// by character, so that mixed text isn't checked repeatedly.
 constexpr uint32_t kBlock = 16;
 
 template <typename Unit> bool IsASCIIBlock(const Unit* text)
 {
-    // Word by word, since the compiler's own way to join the units of a vector is slower.
+    // Word by word, since the compiler's own vector reduction is slower.
     using Bits = std::make_unsigned_t<Unit>;
     constexpr uint64_t kBeyondASCII = ~uint64_t(0) / Bits(~Bits(0)) * Bits(~Bits(0x7F));
     uint64_t words[kBlock * sizeof(Unit) / sizeof(uint64_t)];
@@ -41,7 +41,7 @@ template <typename Unit> bool IsASCIIBlock(const Unit* text)
 
 template <typename From, typename To> To* CopyBlock(const From* text, To* out)
 {
-    // Bytes may alias anything, which keeps a direct copy from being vectorised.
+    // Bytes can alias anything, which would prevent a direct copy from being vectorised.
     From block[kBlock];
     std::copy_n(text, kBlock, block);
     return std::copy_n(block, kBlock, out);
@@ -158,7 +158,7 @@ uint32_t CountUTF8Chars(uint8_t* text, uint32_t bytes, bool repair, uint8_t repl
 
 char32_t DecodeUTF8(const uint8_t* text, uint32_t& size)
 {
-    // What the marker bits of a sequence add up to.
+    // The sum of the marker bits in a sequence, by length.
     static constexpr uint32_t kMarkers[] = { 0, 0, 0x3080, 0xE2080, 0x3C82080, 0xFA082080, 0x82082080 };
     size = SizeUTF8Char(text);
     if (size == 0)
