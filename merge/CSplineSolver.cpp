@@ -10,13 +10,14 @@ namespace {
 
 constexpr size_t kMostKnots = 16;
 
-/// How far a segment departs from slope 1, as an angle.
+/// How far a segment deviates from slope 1, as an angle.
 double Departure(double rise)
 {
     return std::atan(std::abs(rise - 1));
 }
 
-/// Solves for the slopes of the natural cubic spline, starting from estimates; `widths` are its segments'.
+/// Solves for the slopes of the natural cubic spline, starting from estimates; `widths` are the segment
+/// widths.
 std::vector<double> NaturalSlopes(const std::vector<double>& estimates, const std::vector<double>& widths)
 {
     const size_t last = estimates.size() - 1;

@@ -5,32 +5,32 @@
 
 namespace Project {
 
-/// Draws a smooth curve through the points of the toning curve. A corner point splits it into paths that
-/// meet there with slopes of their own; outside its points the curve is flat.
+/// Interpolates a smooth curve through the points of the toning curve. A corner point splits it into paths
+/// that meet there with independent slopes; outside its points the curve is flat.
 class CSplineSolver {
 public:
     virtual ~CSplineSolver() = default;
 
-    /// Points come in ascending x. The seventeenth and later ones are ignored.
+    /// Points must be added in order of increasing x. Only the first 16 are used.
     void Add(double x, double y, bool smooth);
 
-    /// Finds the slopes, which `EvaluateFloat` needs.
+    /// Calculates the slopes; call this before `EvaluateFloat`.
     virtual void Solve();
 
     /// Without points the curve is the identity.
     double EvaluateFloat(double x) const;
 
-    /// Pulls the slopes towards 1, the more the closer the curve already runs to it.
+    /// Pulls the slopes towards 1, more strongly where the curve is already close to it.
     void Localize();
 
 protected:
     struct Knot {
         double x, y;
         bool smooth;
-        double slopeBefore = 0, slopeAfter = 0; // they differ at a corner
+        double slopeBefore = 0, slopeAfter = 0; // different at a corner
     };
 
-    /// Hands each path to `findSlopes`, which answers a slope for each of its knots.
+    /// Passes each path to `findSlopes`, which returns a slope for each of its knots.
     template <class FindSlopes> void SolvePaths(FindSlopes findSlopes);
 
     static double Rise(std::span<const Knot> path, size_t segment);
@@ -41,7 +41,7 @@ private:
     std::vector<Knot> fKnots;
 };
 
-/// Takes each slope from the neighbouring points alone.
+/// Calculates each slope from just the neighbouring points.
 class CKorvanSplineSolver : public CSplineSolver {
 public:
     void Solve() override;

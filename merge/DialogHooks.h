@@ -13,7 +13,7 @@ namespace Project {
 
 class PLumifuseUIPlugin;
 
-/// The main dialog as the merge knows it. Its parts are null while they aren't there.
+/// The merge's view of the main dialog. Parts are null while they don't exist.
 class PProjectDialog {
 public:
     virtual ~PProjectDialog() = default;
@@ -21,20 +21,20 @@ public:
     virtual Teskar::CWindow& Window() = 0;
     virtual Teskar::CZoomPane* GetPreviewPane() = 0;
     virtual Teskar::CProgressBar* GetProgressBar() = 0;
-    /// Gives the window the monitor's whole room. The picture is then fitted, or with `onlyShrink` made no
-    /// larger than it is.
+    /// Resizes the window to fill the monitor, and fits the picture to it; with `onlyShrink`, the picture
+    /// isn't enlarged.
     virtual void FitOnScreen(bool onlyShrink) = 0;
 
-    /// The user wanted the result,
+    /// Whether the user clicked OK,
     virtual bool WasOKed() const = 0;
-    /// but stopped the writing of it.
+    /// and whether he then cancelled writing the result.
     virtual bool OutputWasCanceled() const = 0;
 };
 
-/// What the merge asks of the dialogs above it. They fill it in at start-up; a run that shows nothing works
-/// without them.
+/// Functions that the merge needs from the dialogs, which set them at start-up. Silent runs work without
+/// them.
 struct CDialogHooks {
-    /// Lets the user tell how the sources were exposed, and answers false when he gives up.
+    /// Asks the user for the exposures of the sources. Returns false if cancelled.
     bool (*askExposures)(PLumifuseUIPlugin& plugin) = nullptr;
     std::unique_ptr<PProjectDialog> (*makeProjectDialog)(PLumifuseUIPlugin& plugin) = nullptr;
     std::unique_ptr<Teskar::CMainMenuBar> (*makeMenuBar)() = nullptr;

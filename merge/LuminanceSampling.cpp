@@ -31,7 +31,7 @@ uint8_t ToByte(uint16_t level)
     return host::To8Bits(std::min<uint32_t>(level, host::kWhite16));
 }
 
-/// A few pixels that are burnt out or black say nothing about the levels next to them.
+/// Limits a spike of burnt-out or black pixels, which says nothing about the levels next to it.
 void CutSpike(int64_t& spike, int64_t neighbour, int64_t& counted)
 {
     if (spike > neighbour) {
@@ -40,7 +40,7 @@ void CutSpike(int64_t& spike, int64_t neighbour, int64_t& counted)
     }
 }
 
-/// The mean luminance of a patch, or 0 when it leaves the bounds or varies too much.
+/// The mean luminance of a patch, or 0 if it exceeds the bounds or varies too much.
 uint8_t PatchLumSample(const uint8_t* patch, int32_t width, const PSampledSource& source, bool mustBeUniform)
 {
     int32_t sum = 0;
@@ -60,7 +60,7 @@ uint8_t PatchLumSample(const uint8_t* patch, int32_t width, const PSampledSource
     return uint8_t((sum + kPatchPixels / 2) / kPatchPixels);
 }
 
-/// How unevenly the neighbours of a sample lie around it, or infinity when one comes too near.
+/// How unevenly the neighbours of a sample are distributed around it, or infinity if one is too close.
 double Unevenness(int32_t width, int64_t area, int64_t span, int64_t stride)
 {
     const auto column = [&](int64_t position) { return position % width; };
@@ -161,7 +161,7 @@ void CreateLuminanceSamples(std::span<const uint8_t> luminance, int32_t width, i
     if (width < kPatchSide || area / width < kPatchSide)
         return;
     for (size_t k = 0; k < source.samples.size(); ++k) {
-        // Near the lower and the right edge the patch moves to where it fits.
+        // Near the bottom and right edges, the patch is moved so that it fits.
         int64_t position = int64_t(k) * stride;
         while (position >= width && position + kPatchSide * width > area)
             position -= width;

@@ -17,7 +17,7 @@ void ShowMergeAlert(const Teskar::CString& message, Teskar::CExecutable* owner)
     Teskar::CMessageAlert alert(owner ? owner : plugin, Teskar::EAlertStyle::OK, Teskar::EAlertIcon::Caution,
         message, {}, "$$$/VarnelPlugin/Shared/Lumifuse/UI/LX=Lumifuse",
         { .defaultButton = Teskar::kAlert_OK });
-    // Return and Escape both press it.
+    // Both Return and Escape press the OK button.
     alert.SetCancelButtonID(Teskar::kAlert_OK);
     alert.RunAlert();
 }

@@ -7,8 +7,8 @@ class CString;
 
 namespace Project {
 
-/// Tells the user something that he has to know, in front of the main dialog or of another owner. Runs that
-/// show nothing write it to standard error.
+/// Shows the user an important message, in front of the main dialog or another owner. Silent runs write it to
+/// standard error.
 void ShowMergeAlert(const Teskar::CString& message, Teskar::CExecutable* owner = nullptr);
 
 } // namespace Project

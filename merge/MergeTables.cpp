@@ -20,7 +20,7 @@ float Level16(int32_t level)
     return (float(level) + 0.5f) / kLevels16;
 }
 
-/// The lowest level down to which the curve is positive and rises.
+/// The lowest level down to which the curve is positive and increasing.
 int32_t LowestUsableLevel(const PCurve& curve)
 {
     int32_t lowest = kLevels8;
@@ -30,8 +30,8 @@ int32_t LowestUsableLevel(const PCurve& curve)
     return std::min(lowest, kLevels8 - 1);
 }
 
-/// Where a source's weights begin: below, the next brighter source is still good. The brightest
-/// source has none before it.
+/// The level where a source's weights start; below it, the next brighter source is still well exposed.
+/// `brighter` is null for the brightest source.
 int32_t LowerEdge(
     const std::vector<float>& radiance, const PSampledSource* brighter, const PSampledSource& source)
 {
@@ -43,7 +43,7 @@ int32_t LowerEdge(
     return std::max(edge, source.lowBound);
 }
 
-/// Falls from 1 in the middle to 0 at the edges.
+/// 1 in the middle, falling to 0 at the edges.
 float Hat(int32_t level, int32_t lowerEdge, int32_t upperEdge)
 {
     const float u = 2 * float(level - lowerEdge) / float(upperEdge - lowerEdge) - 1;
@@ -61,7 +61,7 @@ float ExposureFactor(const PSampledSource& source)
 PMergeTables MakeMergeTables(
     const PCurve& curve, std::span<const PSampledSource> sources, int32_t reference, bool sixteenBit)
 {
-    // The curve can't be trusted in the darkest levels; a straight line to the origin replaces it.
+    // The curve isn't reliable for the darkest levels, so it is replaced with a straight line to the origin.
     const int32_t lowest = LowestUsableLevel(curve);
     const float darkSlope = EvalResponse(Level8(lowest), curve) / Level8(lowest);
 
@@ -88,7 +88,8 @@ PMergeTables MakeMergeTables(
             if (k <= kDarkestSample)
                 weights[k] = std::min(weights[k], 0.95f * weights[k + 1]);
             weights[k] = std::max(weights[k], kLeastTableWeight);
-            // Nothing is better than the brightest source in the dark or the darkest in the light.
+            // In the shadows, no source is better than the brightest one; in the highlights, none is better
+            // than the darkest.
             if ((s > 0 || k > middle) && (s < count - 1 || k < middle))
                 weights[k] *= Hat(k, lowerEdge, upperEdge);
         }

@@ -11,7 +11,7 @@ namespace {
 constexpr const char* kNoRows = "allocation failure 1 in matrix()";
 constexpr const char* kNoValues = "allocation failure 2 in matrix()";
 
-/// Entries with a spare one in front, which stands where callers that count from 1 see index 0.
+/// Allocates entries with an extra one in front, at index 0 for callers whose indexes start at 1.
 template <class T> std::unique_ptr<T[]> Block(long count, const char* failure)
 {
     try {
@@ -22,7 +22,7 @@ template <class T> std::unique_ptr<T[]> Block(long count, const char* failure)
     nrerror(failure);
 }
 
-/// Hands a block to the caller, who finds its first entry at index `low`.
+/// Releases a block to the caller, as a pointer for which the first entry has index `low`.
 template <class T> T* Indexed(std::unique_ptr<T[]>& block, long low)
 {
     return block.release() + 1 - low;
@@ -33,7 +33,7 @@ template <class T> void Free(T* indexed, long low)
     delete[](indexed + low - 1);
 }
 
-/// A negative product stands for one that is too large.
+/// Returns a negative number if the product is too large.
 long Product(long a, long b)
 {
     long product = 0;
@@ -46,7 +46,7 @@ template <class T> T* NewVector(long low, long high, const char* failure)
     return Indexed(block, low);
 }
 
-/// Row addresses over values that stand row by row. There is a first one even without rows.
+/// Row pointers for values stored row by row. There is always a first one, even if there are no rows.
 template <class T> auto RowsOver(T* values, long rows, long columnLow, long columns, const char* failure)
 {
     auto block = Block<T*>(rows + 1, failure);

@@ -2,8 +2,8 @@
 
 namespace Project {
 
-// Vectors, matrices and three-dimensional arrays whose index ranges the caller chooses, such as 1 to n.
-// What a function allocates, its counterpart releases, given the same ranges. Each failure is a
+// Vectors, matrices and three-dimensional arrays with index ranges chosen by the caller, such as 1 to n. Each
+// allocating function has a counterpart that frees the memory, given the same ranges. Errors throw a
 // TNumericalException.
 
 float* vector(long low, long high);
@@ -26,10 +26,10 @@ void free_matrix(float**, long rowLow, long rowHigh, long columnLow, long column
 void free_imatrix(int**, long rowLow, long rowHigh, long columnLow, long columnHigh);
 void free_dmatrix(double**, long rowLow, long rowHigh, long columnLow, long columnHigh);
 
-/// A part of a matrix under indexes of its own; the values stay where they are.
+/// A part of a matrix with its own index ranges; the values aren't copied.
 float** submatrix(float** matrix, long oldRowLow, long oldRowHigh, long oldColumnLow, long oldColumnHigh,
     long newRowLow, long newColumnLow);
-/// A matrix over values that stand row by row.
+/// A matrix that refers to values stored row by row.
 float** convert_matrix(float* values, long rowLow, long rowHigh, long columnLow, long columnHigh);
 double** dconvert_matrix(double* values, long rowLow, long rowHigh, long columnLow, long columnHigh);
 
@@ -44,14 +44,14 @@ void free_f3tensor(
 /// Throws a TNumericalException.
 [[noreturn]] void nrerror(const char* text);
 
-/// The length of the hypotenuse, without overflow on the way.
+/// The length of the hypotenuse, without intermediate overflow.
 double dpythag(double a, double b);
 
-/// Decomposes a matrix of m rows and n columns, counted from 1, into U * diag(w) * transposed V. U takes
-/// the matrix's place; no singular value in `w` is negative.
+/// Decomposes a matrix of m rows and n columns, with indexes starting at 1, into U * diag(w) * transposed V.
+/// U replaces the matrix; the singular values in `w` are never negative.
 void dsvdcmp(double** a, int m, int n, double* w, double** v);
 
-/// Solves U * diag(w) * transposed V * x = b, in the sense of least squares where there is no solution.
+/// Solves U * diag(w) * transposed V * x = b, by least squares if there is no exact solution.
 void dsvbksb(double** u, const double* w, double** v, int m, int n, const double* b, double* x);
 
 } // namespace Project

@@ -13,7 +13,7 @@ constexpr float kDarkestLight = 0.00001f;
 constexpr float kLeastHistogramRange = 0.00001f;
 constexpr double kMajority = 0.9;
 
-/// Light is never less than nothing, nor more than a number can say.
+/// Limits the light to positive, finite values.
 float LogLight(float light)
 {
     const float sound = light > 0 ? std::min(light, std::numeric_limits<float>::max()) : 0;

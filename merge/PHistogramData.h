@@ -6,15 +6,14 @@
 
 namespace Project {
 
-/// The radiance of a pixel. Three planes are weighed as colours, else the first counts.
+/// The radiance of a pixel. Three planes are weighted as colours; otherwise the first one is used.
 template <typename Planes> float LightAt(const Planes& planes, int64_t pixel)
 {
     return planes.size() == 3 ? 0.3f * planes[0][pixel] + 0.59f * planes[1][pixel] + 0.11f * planes[2][pixel]
                               : planes[0][pixel];
 }
 
-/// How often each brightness occurs in a merged picture, on a logarithmic scale from the darkest to the
-/// brightest pixel.
+/// The histogram of a merged picture, on a logarithmic scale from the darkest to the brightest pixel.
 class PHistogramData {
 public:
     static constexpr int32_t kBins = 256;
@@ -23,14 +22,14 @@ public:
 
     uint32_t GetHistogramCount(int32_t bin) const { return fBins[bin]; }
     uint32_t GetMaxCount() const { return fLargestBin; }
-    /// The whole stops inside the range, and what places them: the logarithm at the first bin, and the bins
-    /// to one more.
+    /// The whole stops within the range, and the values needed to position them: the logarithm at the first
+    /// bin, and the number of bins per unit of the logarithm.
     void GetEVScaleParameters(
         int32_t& minimumEV, int32_t& maximumEV, float& logMinimum, float& binScale) const;
 
     /// The radiance at a bin.
     float GetPreviewScaleFactor(int32_t bin) const;
-    /// The bin below which nine tenths of the pixels lie.
+    /// The bin below which 90 % of the pixels are.
     int32_t GetPreviewMajorityScaleFactor() const;
 
 private:

@@ -12,17 +12,18 @@ namespace Project {
 
 class PLumifuseUIPlugin;
 
-/// The user stopped long work after so many steps. Whoever began the work cleans up after it.
+/// Thrown when the user cancels a long task, with the number of finished steps. Whoever started the task has
+/// to clean up.
 struct PProgressCanceledException {
     double done;
 };
 
-/// Counts the steps of long work, shows them, and lets the user stop the work between two. Silent runs show
-/// them in the host.
+/// Counts the steps of a long task, shows the progress, and lets the user cancel between steps. Silent runs
+/// show it in the host.
 class PIncrementalProgress {
 public:
     enum class ECancel { No, Polled };
-    /// A window that opens when the work takes long, or the bar of the main dialog
+    /// A window that opens if the task takes long, or the bar in the main dialog
     enum class EPlace { OwnWindow, MainDialog };
 
     PIncrementalProgress(

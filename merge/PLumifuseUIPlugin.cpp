@@ -23,7 +23,7 @@ namespace {
 
 constexpr uint32_t kReservedBytes = 60'000'000;
 constexpr int16_t kReserveProcs = 6;
-/// Monitors that have no more room than this get the small dialog.
+/// Monitors up to this height get the small dialog.
 constexpr int32_t kLowMonitor = 800;
 
 bool HasExposureData(const QVPiece& piece)
@@ -94,7 +94,8 @@ bool PLumifuseUIPlugin::LacksExposureData() const
 
 bool PLumifuseUIPlugin::DoPrepare()
 {
-    // The host says in its own way that memory is short; of other failures it learns no more than that.
+    // The host has its own message for running out of memory; for other errors, it only learns that the step
+    // failed.
     try {
         return PrepareMerge();
     } catch (const PProgressCanceledException&) {
@@ -141,7 +142,7 @@ bool PLumifuseUIPlugin::HasExposures()
 
 void PLumifuseUIPlugin::ReserveBuffers()
 {
-    // The host may refuse: the merge then has less room for its own.
+    // The host may refuse, which leaves less memory for the merge.
     const host::BufferProcs* buffers = GetBufferProcs();
     if (buffers && buffers->count >= kReserveProcs && buffers->reserve)
         buffers->reserve(kReservedBytes);

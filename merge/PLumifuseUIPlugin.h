@@ -18,10 +18,10 @@ namespace Project {
 class PProjectDialog;
 class PTempFloatMap;
 
-/// The process of a merge. Preparing makes sure that the photographs can be merged, orders them by exposure
-/// and finds the response curve; starting merges them, in a dialog or silently, and tells the host how to
-/// take over the result. It stands at the end of all chains, and does there what concerns the main dialog's
-/// preview.
+/// The process of a merge. The prepare step makes sure that the photographs can be merged, sorts them by
+/// exposure and finds the response curve; the start step merges them, in a dialog or silently, and tells the
+/// host where to find the result. Being the last in every chain of command, it also handles the commands for
+/// the main dialog's preview.
 class PLumifuseUIPlugin : public PPlugin {
 public:
     PLumifuseUIPlugin();
@@ -29,32 +29,32 @@ public:
 
     static PLumifuseUIPlugin* Get() { return gThisPlugin; }
 
-    /// Null except from preparing to the end of the start.
+    /// Null except between the prepare step and the end of the start step.
     PMerger* GetMerger() const { return fMerger.get(); }
 
-    // Null while the main dialog doesn't run
+    // Null unless the main dialog is running
     PProjectDialog* GetProjectDialog() const { return fDialog; }
     Teskar::CZoomPane* GetPreviewPane() const;
     Teskar::CProgressBar* GetProgressBar() const;
 
-    /// Read when first asked for. Of a damaged file counts what could be read.
+    /// Read on first use. If the file is damaged, the readable part is used.
     PPreferences& GetPreferences();
 
     uint32_t GetOutputBitDepth() const { return fOutputBitDepth; }
     void SetOutputBitDepth(uint32_t depth) { fOutputBitDepth = depth; }
 
-    /// The exposure of the middle source, in stops, and that of each source relative to it.
+    /// The exposure of the middle source in stops, and that of each source relative to it.
     float GetBaseLogEV() const { return float(fBaseLogEV); }
     float GetPieceLogEV(uint32_t index) const;
     /// From the darkest source to the brightest, in stops
     double GetExposureRange() const;
-    /// Whether the user must tell the exposures, since the sources' can't be merged.
+    /// Whether the user has to enter the exposures, since the sources can't be merged with those they have.
     bool LacksExposureData() const;
 
-    /// Where the host finds the merged picture; empty until it is written.
+    /// The path of the merged picture for the host; empty until it has been written.
     const std::string& GetLXTempPath() const { return fTempPath; }
     void SetTempPath(const std::string& path) { fTempPath = path; }
-    /// The finished file. It goes away with the plug-in unless the run succeeds.
+    /// Takes the finished file, which is deleted along with the plug-in object unless the run succeeds.
     void SetTempFile(std::unique_ptr<PTempFloatMap> file);
 
     bool HandleKeyboard(const Teskar::CKeyboardMessage& message) override;
@@ -77,7 +77,7 @@ private:
     /// Whether the sources can be merged now.
     bool HasExposures();
     bool MergeSilently();
-    /// Runs the main dialog, which writes the result when the user wants it.
+    /// Runs the main dialog, which writes the result if the user clicks OK.
     bool DoProjectDialog();
     void HandOverResult(bool isMerged);
 

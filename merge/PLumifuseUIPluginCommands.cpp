@@ -18,7 +18,7 @@ using Teskar::CZoomPane;
 
 namespace {
 
-/// Whether a key is pressed together with command alone: one of these, or one that gives a character.
+/// Whether a key is pressed with only the command key: one of these keys, or one that produces a character.
 bool IsShortcut(const Teskar::CKeyboardMessage& message, std::initializer_list<uint32_t> keys,
     std::initializer_list<uint32_t> characters)
 {

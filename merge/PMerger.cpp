@@ -23,7 +23,7 @@ constexpr int64_t kResultBytesPerPixel = 3 * sizeof(float);
 constexpr int64_t kHeaderBytes = 30;
 constexpr int64_t kSpareBytes = 10'000'000;
 
-/// The host cuts the names of layers.
+/// The host truncates layer names.
 constexpr size_t kLongestLayerName = 63;
 
 [[noreturn]] void ThrowAbout(const QVPiece& piece, const char* text)
@@ -33,7 +33,7 @@ constexpr size_t kLongestLayerName = 63;
     throw Teskar::CError(error, false, true);
 }
 
-/// Shrinks a size until the side isn't longer than `limit`. Nothing vanishes by that.
+/// Shrinks a size until the side is at most `limit`. The result is never empty.
 CPointL FitSize(CPointL size, double limit, PMerger::EMaxParameter side)
 {
     const bool byWidth = side == PMerger::kWidth || (side == PMerger::kLongerSide && size.x > size.y);
@@ -136,7 +136,7 @@ void PMerger::ApplyResponseCurves(CMemoryPixmap& out, PIncrementalProgress* prog
     if (progress)
         step = [progress] { progress->Increment(); };
     fCurves->ApplyResponseCurves(fSources, out, step);
-    // What was shown while the curve was found ends with the first merge.
+    // The progress shown while finding the curve ends with the first merge.
     fCurves->CurveApplyProgressIndicator({});
 }
 
@@ -157,7 +157,7 @@ int32_t PMerger::GetLayerIndexFromPiece(const QVPiece& piece) const
         const host::ReadLayerDesc* layer = fPlugin.GetLayer(i);
         if (!layer || layer->version < 1 || !layer->unicodeName || layer->unicodeName != name)
             continue;
-        // A group has the name of a layer, but no pixels.
+        // A group has a layer name, but no pixels.
         if (!layer->composite)
             ThrowAbout(piece, "$$$/Project/Lumifuse/Error/NoPixels=The layer of ^0 has no colours to merge.");
         return i;

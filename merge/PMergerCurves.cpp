@@ -88,7 +88,7 @@ void PMerger::SaveResponseCurveToPrefs(QVActionDescriptor& result) const
     PCurve curve;
     if (fCurveSource != ECurveSource::EstimatedFromRecorded || !fCurves->GetResponseCurves(curve))
         return;
-    // The stand-in for a fit that failed isn't worth remembering.
+    // The substitute for a failed fit isn't worth saving.
     if (curve.size() == 3 && curve[0] == 0 && curve[1] == 0)
         return;
     QVActionList list;

@@ -12,7 +12,7 @@ namespace Project {
 
 namespace {
 
-/// What the sources and the result of one strip may take together.
+/// The maximum size of a strip, for the sources and the result together
 constexpr int64_t kStripBytes = 20'000'000;
 constexpr double kStepsPerStrip = 10;
 
@@ -43,7 +43,7 @@ void PMerger::WriteTempExpFile()
     CMemoryPixmap strip(32, size.x, rows, samples + 1, 1, 0);
     Pixmaps sections;
     for (int32_t row = 0; row < size.y; row += strip.GetHeight()) {
-        // The last strip takes the rows that are left over.
+        // The last strip includes the remaining rows.
         if (size.y - row < 2 * int64_t(rows))
             strip.SetDimensions(size.x, size.y - row);
         strip.SetOriginXY(0, row);

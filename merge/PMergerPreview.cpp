@@ -17,7 +17,7 @@ namespace {
 /// Between black and white
 constexpr int32_t kDisplayLevels = 1020;
 constexpr float kDisplayGamma = 1.8f;
-/// White and black must differ by some light.
+/// White must be brighter than black.
 constexpr float kLeastPreviewRange = 0.00001f;
 
 std::array<uint8_t, kDisplayLevels + 1> MakeDisplayTable()
@@ -34,7 +34,7 @@ void ShowWindow(
 {
     static const auto table = MakeDisplayTable();
     for (int64_t i = 0; i < count; ++i) {
-        // A value that isn't a number comes out as 0.
+        // Not-a-number becomes 0.
         const float level = (radiance[i] - offset) * scale;
         const float clamped = level > 0 ? std::min(level, float(kDisplayLevels)) : 0;
         levels[i] = table[int32_t(clamped)];

@@ -36,7 +36,7 @@ struct PrefsStrings {
     }
 };
 
-/// What stands before the records, and before the payload of each. The third word has no meaning.
+/// The header of the file and of each record. The third word is unused.
 void PutHead(CMemoryContainer& data, uint32_t first, uint32_t second, uint32_t version, uint64_t length)
 {
     data << first << second << int32_t(0) << version << uint32_t(length);
@@ -51,7 +51,7 @@ void PutRecord(CMemoryContainer& data, uint32_t type, uint32_t version, PutPaylo
     data.PutBuffer(payload);
 }
 
-/// False for what isn't a file of preferences.
+/// Returns false if it isn't a preferences file.
 bool GetHeader(CMemoryContainer& data)
 {
     if (data.GetLength() <= kHeadBytes)
@@ -119,7 +119,7 @@ void PPreferences::PutStream(CMemoryContainer& data) const
     data.SetWritePosition(kHeadBytes);
     PutRecord(data, kFlagsRecord, 0, [&](auto& payload) { payload << fFlags; });
     PutRecord(data, kWindowStateRecord, 0, [&](auto& payload) { fWindowState.PutStream(payload); });
-    // The settings have no values yet.
+    // There are no values in the settings yet.
     PutRecord(data, kSettingsRecord, kSettingsVersion, [](auto&) {});
     data << uint32_t(0);
     data.SetWritePosition(0);

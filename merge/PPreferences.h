@@ -11,21 +11,21 @@ class CMemoryContainer;
 
 namespace Project {
 
-/// What the plug-in remembers from one run to the next, in a file of typed records. Records that it doesn't
-/// know are passed over.
+/// What the plug-in remembers between runs, in a file of typed records. Unknown records are skipped.
 struct PPreferences {
     static constexpr uint32_t kDefaultFlags = 3;
 
     PPreferences() { fWindowState.fPos = Teskar::kUpperMiddle; }
 
     Teskar::CFlags<uint32_t> fFlags = kDefaultFlags;
-    /// Of the main dialog: as large as the monitor allows.
+    /// Of the main dialog, which is as large as the monitor allows
     Teskar::CWindowState fWindowState;
 
-    /// As before the first run, but for the window's last place; a layout gives its size.
+    /// Resets everything but the window's last position; its size comes from the layout.
     void SetDefaults();
 
-    /// Without a file the values stay. A damaged one throws, and leaves what was read up to there.
+    /// If there is no file, the values are unchanged. A damaged one throws, and keeps what was read up to
+    /// that point.
     void Load();
     void Save() const;
 

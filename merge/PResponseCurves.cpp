@@ -111,7 +111,7 @@ float PResponseCurves::GetResponseGamma() const
         return -1;
     if (fCurve.size() == 2)
         return 1;
-    // The slope of the line through the logarithms
+    // Fits a line through the logarithms and takes its slope.
     double sumX = 0;
     double sumY = 0;
     double sumXX = 0;
@@ -137,7 +137,7 @@ bool PResponseCurves::CheckResponseCurves() const
 {
     if (!HasCurve())
         return false;
-    // Written so that a curve of which something isn't a number fails.
+    // Written so that a curve that contains not-a-number fails.
     const float white = std::accumulate(fCurve.begin(), fCurve.end(), 0.0f);
     if (!(white >= 0.0001f && white <= 1000))
         return false;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* kNameTemplate = "TamrishHDRtmpXXXXXX";
 constexpr uint32_t kFileType = 'PBM+';
-/// Pixels that are interleaved and written at once.
+/// The number of pixels to interleave and write at a time
 constexpr int64_t kPixelsAtOnce = 64 * 1024;
 
 CFile CreateFile()

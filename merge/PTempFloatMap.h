@@ -12,11 +12,11 @@ class CMemoryPixmap;
 
 namespace Project {
 
-/// The file through which the host gets the merged picture: a portable float map with its rows from the top
-/// down. Unless it is handed over, it goes away with this object.
+/// The file that passes the merged picture to the host: a portable float map with its rows from top to
+/// bottom. The destructor deletes it unless it has been handed over.
 class PTempFloatMap {
 public:
-    /// Makes a new file that only the user can read.
+    /// Creates a new file that only the user can read.
     PTempFloatMap(int32_t width, int32_t height);
     PTempFloatMap(const PTempFloatMap&) = delete;
     PTempFloatMap& operator=(const PTempFloatMap&) = delete;
@@ -24,9 +24,9 @@ public:
 
     const std::string& Path() const { return fFile.Ref().path; }
 
-    /// Appends the rows of a 32-bit pixmap. Fewer than three colour planes make gray.
+    /// Appends the rows of a 32-bit pixmap, as gray if there are fewer than three colour planes.
     void Append(const Teskar::CMemoryPixmap& rows, int32_t colourPlanes);
-    /// Every row is there.
+    /// Call this after the last row.
     void Finish();
     void HandOver() { fIsHandedOver = true; }
 

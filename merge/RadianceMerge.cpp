@@ -10,7 +10,7 @@
 #include <optional>
 #include <utility>
 
-// Vectors wider than the build's processor has are answered only by functions that vanish by inlining.
+// Vectors wider than the target processor supports are only returned by functions that are always inlined.
 #pragma GCC diagnostic ignored "-Wpsabi"
 #define INLINE [[gnu::always_inline]] inline
 
@@ -18,13 +18,13 @@ namespace Project {
 
 namespace {
 
-/// Pixels merged at a time: gaps are looked for while the run is still in the cache.
+/// The number of pixels merged at a time, so that gaps can be filled while they are still in the cache
 constexpr int64_t kRun = 4096;
-/// Where no weight of a pixel is above this, its source is left out.
+/// A source is ignored at a pixel if none of its weights there exceeds this.
 constexpr float kLeastSum = 0.0001f;
 
-/// The values of neighbouring pixels, one in each lane of a register; with one lane, a plain number.
-/// From plain loops the compiler doesn't keep the look-ups and sums in registers.
+/// The values of neighbouring pixels, one in each lane of a register, or a plain number if there is only one
+/// lane. With ordinary loops, the compiler doesn't keep the lookups and sums in registers.
 template <int lanes> struct Vector {
     using Floats [[gnu::vector_size(4 * lanes)]] = float;
     using Masks [[gnu::vector_size(4 * lanes)]] = int32_t;
@@ -48,13 +48,13 @@ template <typename T> INLINE T Square(const T& a)
     return a * a;
 }
 
-/// How far to trust a sample, and what it says.
+/// The weight and radiance of a sample.
 struct Level {
     float weight;
     float radiance;
 };
 
-/// What the levels of one source stand for.
+/// Maps the levels of a source to weights and radiances.
 template <typename Sample> class Levels;
 
 template <> class Levels<uint8_t> {
@@ -79,7 +79,7 @@ private:
     INLINE void FindPairs(
         const uint8_t* samples, Floats& weight, Floats& radiance, std::index_sequence<k...>) const
     {
-        // In this order one shuffle collects the weights and another the radiances.
+        // In this order, one shuffle extracts the weights and another the radiances.
         using Pairs = typename Vector<lanes>::Pairs;
         const Pairs a{ fPairs[samples[k / 2 * 4 + k % 2]]... };
         const Pairs b{ fPairs[samples[k / 2 * 4 + k % 2 + 2]]... };
@@ -90,7 +90,7 @@ private:
         radiance = __builtin_shuffle(Floats(a), Floats(b), weights + 1);
     }
 
-    /// Each level as one double, so that one load answers both questions.
+    /// Weight and radiance are packed into a double, so that a single load gets both.
     std::array<double, kLevels8> fPairs;
 };
 
@@ -126,7 +126,7 @@ private:
         radiance = Floats{ Radiance(samples[k])... } * fExposure;
     }
 
-    /// One for every 128 levels, and one for white, which lies just above.
+    /// One for every 128 levels, and one for white, which is just above them
     std::array<float, kLevels8 + 1> fWeights;
     const float* fRadiance;
     float fExposure;
@@ -161,10 +161,10 @@ public:
     }
 
 private:
-    /// What the reference shows at some pixels.
+    /// What the reference shows at a group of pixels.
     template <int lanes> struct Expected {
         typename Vector<lanes>::Floats radiance[planes];
-        /// How far another source may differ.
+        /// How much another source can differ
         typename Vector<lanes>::Floats tolerance;
         typename Vector<lanes>::Masks tooBright{};
         typename Vector<lanes>::Masks tooDark{};
@@ -205,8 +205,8 @@ private:
         expected.tolerance = (expected.tooBright | expected.tooDark) ? fixed : Square(deviation);
     }
 
-    /// The factor by which a source loses weight where it disagrees with the reference. Where that is
-    /// too bright, another may well show more light, and where it is too dark, less.
+    /// The factor that reduces a source's weight where it disagrees with the reference. Where the reference
+    /// is too bright, other sources can show more light; where it is too dark, less.
     template <int lanes, typename Floats>
     INLINE static void WeightAdjust(
         const Expected<lanes>& expected, const Floats (&radiance)[planes], Floats& factor)
@@ -227,7 +227,7 @@ private:
         factor = expected.black ? none + 1 : expected.tolerance / (difference + expected.tolerance);
     }
 
-    /// Merges as many pixels as there are lanes. Where no source can be trusted, the result is 0 / 0.
+    /// Merges as many pixels as there are lanes. Where no source has any weight, the result is 0 / 0.
     template <bool ghosts, int lanes>
     INLINE void MergePixels(int64_t pixel, typename Vector<lanes>::Masks& gaps) const
     {
@@ -267,7 +267,7 @@ private:
         }
     }
 
-    /// Answers whether every pixel has a source that can be trusted.
+    /// Returns whether there is a usable source for every pixel.
     template <bool ghosts, int lanes> INLINE bool Merge(int64_t first, int64_t last) const
     {
         typename Vector<lanes>::Masks gaps{};
@@ -306,8 +306,8 @@ private:
         }
     }
 
-    /// Half the radiance of the darkest source, or the mean of the two between which the pixel passes
-    /// half of the range.
+    /// Uses half the radiance of the darkest source, or the mean of the two sources between which the pixel
+    /// crosses the middle of the range.
     void FillGap(int64_t pixel) const
     {
         std::array<float, planes> radiance{};
@@ -334,7 +334,7 @@ private:
     const PMerge& fMerge;
     std::vector<Levels<Sample>> fLevels;
     std::vector<std::array<const Sample*, planes>> fSamples;
-    /// The reference once more, with its levels' places between its bounds for weights.
+    /// The reference again, but the weights are the positions of its levels between its bounds
     std::optional<Levels<Sample>> fReference;
 };
 
@@ -359,7 +359,7 @@ void MergeAll(const PMerge& merge, const std::function<void()>& progress)
             done += last - first;
             if (share != 0)
                 continue;
-            // The first one is the caller's.
+            // The first thread is the caller's.
             try {
                 tell();
             } catch (...) {

@@ -6,22 +6,22 @@
 
 namespace Project {
 
-/// A merge of sources into one radiance image. All planes have the same number of pixels, which
-/// follow one another without gaps.
+/// The parameters for merging sources into a radiance image. All planes have the same number of pixels,
+/// without padding.
 struct PMerge {
     const PMergeTables& tables;
-    /// Most exposed first, as the tables were made for.
+    /// From most to least exposed, the same as for the tables
     std::span<const PSampledSource> sources;
-    /// The source that shows where the others have ghosts, or -1.
+    /// The source used to detect ghosts in the others, or -1
     int32_t reference = -1;
     bool sixteenBit = false;
-    /// 1, 3 or 4 planes of every source, and as many of the result.
+    /// 1, 3 or 4 planes for every source, and the same number for the result
     std::vector<std::vector<const uint8_t*>> planes;
     std::vector<float*> result;
     int64_t area = 0;
 };
 
-/// Calls `progress`, where given, after every tenth of the pixels; what it throws ends the merge.
+/// Calls `progress`, if set, after every tenth of the pixels; it can throw to stop the merge.
 void MergeRadiance(const PMerge& merge, const std::function<void()>& progress);
 
 } // namespace Project

@@ -15,13 +15,13 @@ constexpr float kMostWhite = 1000;
 
 void AppendNumber(std::string& text, double value)
 {
-    // A coefficient takes up to 39 digits before the point.
+    // A coefficient has up to 39 digits before the decimal point.
     char digits[64];
     const auto end = std::to_chars(digits, std::end(digits), value, std::chars_format::fixed, 6).ptr;
     text.append(digits, end).push_back('\n');
 }
 
-/// The text up to the next line feed, without which the text has ended.
+/// The text up to the next line feed; without one, the text has ended.
 std::string_view TakeLine(std::string_view& text)
 {
     const size_t end = std::min(text.find('\n'), text.size());
@@ -42,7 +42,7 @@ void SkipToNumber(std::string_view& text)
         text.remove_prefix(1);
 }
 
-/// 0 where there is no number.
+/// 0 if there is no number.
 int32_t TakeCount(std::string_view& text)
 {
     SkipToNumber(text);
@@ -52,7 +52,7 @@ int32_t TakeCount(std::string_view& text)
     return error == std::errc() ? value : 0;
 }
 
-/// 0 where there is no number, and infinity where it is too large.
+/// 0 if there is no number, and infinity if it is too large.
 float ReadCoefficient(std::string_view line)
 {
     SkipToNumber(line);
@@ -60,7 +60,8 @@ float ReadCoefficient(std::string_view line)
     const auto [end, error] = std::from_chars(line.data(), line.data() + line.size(), value);
     if (error != std::errc::result_out_of_range)
         return float(value);
-    // A file is too short for that many digits, so an exponent tells on which side.
+    // The number is out of range. Files are too short to reach that without an exponent, whose sign shows in
+    // which direction.
     const std::string_view number(line.data(), size_t(end - line.data()));
     const bool isTiny = number.find("e-") != number.npos || number.find("E-") != number.npos;
     return isTiny ? 0 : std::numeric_limits<float>::infinity();
@@ -68,7 +69,7 @@ float ReadCoefficient(std::string_view line)
 
 bool CanBeCurve(const PCurve& curve)
 {
-    // Also false when something isn't a number.
+    // Also false if there is not-a-number.
     const float white = std::accumulate(curve.begin(), curve.end(), 0.0f);
     return white >= kLeastWhite && white <= kMostWhite;
 }

@@ -7,8 +7,8 @@
 
 namespace Project {
 
-/// A response curve as the user keeps it: a readable text that also names the camera. Numbers have a full
-/// stop in every locale.
+/// A response curve as saved by the user: a readable text that also contains the name of the camera. Numbers
+/// have a decimal point in all locales.
 struct PCurveFile {
     std::string camera;
     PCurve curve;

@@ -25,7 +25,7 @@ std::array<Powers, 256> MakePowers()
     return powers;
 }
 
-/// Least squares over all pairs of sources, under the condition that the curve is 1 at 1.
+/// Least squares fit over all pairs of sources, with the constraint that the curve is 1 at 1.
 PCurve FindPoly(
     std::span<const PSampledSource> sources, const std::array<Powers, 256>& powers, int32_t degree)
 {
@@ -62,7 +62,7 @@ PCurve FindPoly(
     return curve;
 }
 
-/// How far neighbouring sources disagree on the light of their samples; not a number without samples.
+/// How much neighbouring sources disagree about the light of their samples; not-a-number if there are none.
 double CompErr(std::span<const PSampledSource> sources, const PCurve& curve)
 {
     std::array<float, 256> response;

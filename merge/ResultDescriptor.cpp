@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kHostGamma = 2.2f;
 
-/// Hands over the host's number for a text. What the host has no number for is left out.
+/// Passes the host's number for a text to `put`. Skipped if the host has none.
 template <typename Put> void WithTypeID(const char* text, Put put)
 {
     uint32_t id;
@@ -41,7 +41,7 @@ void PutToning(QVActionDescriptor& result, const host::ToningVars& vars)
 {
     WithTypeID("method", [&](uint32_t id) { result.PutInteger(id, vars.method); });
     const bool isLocalAdaptation = vars.method == host::kLocalAdaptation;
-    // There, the exposure tells the brightness once more.
+    // For Local Adaptation, the brightness is also stored as the exposure.
     if (isLocalAdaptation)
         WithTypeID("exposure", [&](uint32_t id) { result.PutFloat(id, vars.brightness); });
     for (const host::ToningValue& value : host::kToningValues) {

@@ -28,14 +28,15 @@ void AddTo(Column& column, double factor, const Column& other)
         column[i] += factor * other[i];
 }
 
-/// Mirrors at the plane across `mirror`, whose length is the square root of 2; one of zeros does nothing.
+/// Reflects a column at the plane perpendicular to `mirror`, whose length is the square root of 2. If it is
+/// zero, nothing changes.
 void Reflect(const Column& mirror, Column& column)
 {
     AddTo(column, -Dot(mirror, column), mirror);
 }
 
-/// Makes `x` the mirror that leaves it a single value, at `first`, and answers that value. What stands
-/// before `first` must be 0.
+/// Replaces `x` with the mirror that would reduce it to a single value at `first`, and returns that value.
+/// Everything before `first` must be 0.
 double MakeMirror(Column& x, size_t first)
 {
     double length = 0;
@@ -51,7 +52,7 @@ double MakeMirror(Column& x, size_t first)
     return left;
 }
 
-/// Turns two values so that the second one becomes 0.
+/// Rotates two values so that the second one becomes 0.
 struct Rotation {
     double cosine = 1, sine = 0;
 
@@ -78,8 +79,8 @@ struct Rotation {
     }
 };
 
-/// The method of Golub and Reinsch: mirrors on both sides leave two diagonals of the matrix, and rotations
-/// then wear the upper one away.
+/// The Golub-Reinsch algorithm: reflections on both sides reduce the matrix to two diagonals, and rotations
+/// then eliminate the upper one.
 class Decomposition {
 public:
     explicit Decomposition(Columns matrix, size_t rows)
@@ -95,8 +96,8 @@ public:
     }
 
     Columns fU, fV;
-    Column fMain; // in the end the singular values
-    Column fUpper; // fUpper[k] stands above fMain[k]; fUpper[0] is none
+    Column fMain; // finally the singular values
+    Column fUpper; // fUpper[k] is above fMain[k]; fUpper[0] is unused
 
 private:
     void LeaveTwoDiagonals(size_t rows);
@@ -111,7 +112,7 @@ private:
     double fLargest = 0;
 };
 
-/// What a row of mirrors makes of the unit vectors.
+/// The result of applying a sequence of mirrors to the unit vectors.
 Columns Reflected(const Columns& mirrors, size_t count, size_t size)
 {
     Columns columns(count, Column(size));
@@ -171,7 +172,7 @@ void Decomposition::Finish(size_t last)
     }
 }
 
-/// Finds where the block that ends at `last` begins: where the upper diagonal is interrupted, or can be.
+/// Finds the start of the block that ends at `last`: where the upper diagonal is zero, or can be made zero.
 size_t Decomposition::SplitBefore(size_t last)
 {
     size_t first = last;
@@ -192,7 +193,7 @@ size_t Decomposition::SplitBefore(size_t last)
 
 void Decomposition::Sweep(size_t first, size_t last)
 {
-    // The singular value that the block's end is closest to, squared, speeds up the work.
+    // Shifting by the square of the singular value closest to the block's end speeds up convergence.
     const double before = last - 1 > first ? fUpper[last - 1] : 0;
     const double corner = fMain[last - 1] * fUpper[last];
     const double end = fMain[last] * fMain[last] + fUpper[last] * fUpper[last];
@@ -230,7 +231,7 @@ double dpythag(double a, double b)
 
 void dsvdcmp(double** a, int m, int n, double* w, double** v)
 {
-    // Squares of what is at most 1 can't overflow.
+    // Scaled to at most 1, the squares can't overflow.
     double scale = 0;
     for (int i = 1; i <= m; ++i) {
         for (int j = 1; j <= n; ++j) {

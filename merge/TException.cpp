@@ -15,7 +15,7 @@ namespace {
 constexpr size_t kLongestText = 2047;
 constexpr size_t kLongestFileText = 1023;
 
-/// The first characters that fit.
+/// Truncates the text to the characters that fit.
 template <class... Arguments>
 std::string Formatted(size_t longest, const char* format, Arguments... arguments)
 {
@@ -41,7 +41,7 @@ TException::TException(const char* text)
 void TException::ReportError() const
 {
     const char* const text = GetErrorText();
-    // File names and the system's words for an error may hold any letter.
+    // File names and the system's error messages can contain any characters.
     ShowMergeAlert(Teskar::CString().AssignUTF8(
         text ? text : "$$$/VarnelPlugin/Shared/Velumap/Status/UnknownException=Unknown exception"));
 }

@@ -8,17 +8,17 @@ namespace Project {
 
 struct TPiece;
 
-/// The failures of the numerical routines and of the files they read: one text each. They stand apart
+/// The errors of the numerical routines and the files they read, each with a single text. They are separate
 /// from the framework's exceptions.
 class TException {
 public:
     TException() = default;
     virtual ~TException() = default;
 
-    /// Null when the failure has no text.
+    /// Null if the error has no text.
     virtual const char* GetErrorText() const { return fText ? fText->c_str() : nullptr; }
 
-    /// Tells the user, who may have to dismiss an alert.
+    /// Shows the error to the user, possibly in an alert.
     void ReportError() const;
 
 protected:
@@ -55,14 +55,14 @@ class TStdioException : public TException {
 public:
     enum EOperation { kUnknown, kReading, kWriting, kOpening, kClosing };
 
-    /// `error` is one of the C library's; without it, the current one.
+    /// `error` is an errno value; by default, the current one.
     TStdioException(EOperation operation, const char* fileName, int error);
     TStdioException(EOperation operation, const char* fileName);
 
     void MakeString(EOperation operation, int error, const char* fileName);
 };
 
-/// A copy of its own; null for null.
+/// A new copy; null for null.
 std::unique_ptr<char[]> strdupcp(const char* text);
 
 /// Throws a status other than 0 as a plain integer.
