@@ -13,21 +13,21 @@ Merges photographs of one scene, taken at different exposures, into one
 high-dynamic-range image. A dialog shows it and lets you tone it. It reads JPEG,
 PNG and TIFF files; without any it merges its samples.
 
-  --silent             merge with the usual settings, without a dialog; so does every run
-                       that finds no display
-  --depth 32|16|8      bits per sample of the result; 32 gives a float map, others a PNG.
-                       In the dialog it can be changed
+  --silent             merge with the default settings, without a dialog; this
+                       happens anyway if there is no display
+  --depth 32|16|8      bits per channel, 16 by default: 32 writes a float map,
+                       the others a PNG. The dialog can change it
   --exposure TIME[,fN[,ISO]]
-                       once for each photograph in order, in place of what the file says,
-                       such as 1/125,f5.6,100 or 4,,100
-  --ghost N            keep what moved as photograph N shows it, counted from 0;
-                       only with --silent, since the dialog has a switch for it
-  --output FILE        write the result there, replacing an existing file; where no display
-                       is found, only --silent replaces one.
-                       Without --depth, .pfm means 32 bits and .png means 16.
-                       Otherwise it goes to the current folder, under the name of
-                       the first photograph or the next free one
-  --result             print the merge's settings, one "key value" a line
+                       once for each photograph, in order, to replace what the
+                       file says: 1/125,f5.6,100 or 4,,100
+  --ghost N            where something moved, use only photograph N; the first
+                       is 0. Needs --silent: the dialog has a check box for it
+  --output FILE        write the result there, and replace an existing file
+                       (without a display, only if --silent is given). Without
+                       --depth, .pfm means 32 bits and .png means 16.
+                       By default, the result goes to the current folder, and
+                       is named after the first photograph
+  --result             print the settings of the merge, one "key value" per line
   -h, --help           show this text
 
 Exit status: 0 merged, 1 failed or cancelled, 2 wrong usage.
@@ -75,7 +75,7 @@ int ResultDepth(int asked, const Options& options)
     if (!options.silent)
         return asked ? asked : named ? named : 16;
     if (!options.output.empty() && !named && !asked)
-        throw UsageError("--output needs a name that ends in .pfm or .png, or --depth: " + options.output);
+        throw UsageError("--output needs a name ending in .pfm or .png, or --depth: " + options.output);
     if (asked && named && (asked == 32) != (named == 32))
         throw UsageError("a result of " + std::to_string(asked) + " bits is written as "
             + (asked == 32 ? ".pfm" : ".png") + ", not " + ending + ": " + options.output);
@@ -89,17 +89,17 @@ void CheckCounts(const Options& options)
     if (count == 1 && std::filesystem::is_directory(options.photographs[0], unknown))
         throw UsageError(options.photographs[0] + " is a folder; name the photographs in it");
     if (count < 2)
-        throw UsageError(count ? "a merge needs two photographs or more, not only " + options.photographs[0]
-                               : "a merge needs two photographs or more");
+        throw UsageError(count ? "a merge needs at least two photographs, not only " + options.photographs[0]
+                               : "a merge needs at least two photographs");
     if (!options.exposures.empty() && options.exposures.size() != count)
-        throw UsageError("--exposure is given " + std::to_string(options.exposures.size()) + " times for "
-            + std::to_string(count) + " photographs");
+        throw UsageError("--exposure is needed once for each photograph: " + std::to_string(count)
+            + " times, not " + std::to_string(options.exposures.size()));
     if (options.ghost && !options.silent)
-        throw UsageError("--ghost needs --silent; the dialog has a switch for it");
+        throw UsageError("--ghost needs --silent; the dialog has a check box for it");
     if (options.ghost && count < 3)
-        throw UsageError("--ghost needs three photographs or more");
+        throw UsageError("--ghost needs at least three photographs");
     if (options.ghost && (*options.ghost < 0 || size_t(*options.ghost) >= count))
-        throw UsageError("--ghost takes a photograph's place from 0 to " + std::to_string(count - 1));
+        throw UsageError("--ghost takes 0 (the first photograph) to " + std::to_string(count - 1));
 }
 
 } // namespace

@@ -68,12 +68,11 @@ void CheckExposures(std::span<const Source> sources, bool areAlike)
 {
     for (const Source& source : sources) {
         if (source.exposure.time == 0)
-            throw std::runtime_error(
-                source.path + ": it doesn't tell its exposure time; give it with --exposure");
+            throw std::runtime_error(source.path + ": it has no exposure time; give it with --exposure");
     }
     if (areAlike)
         throw std::runtime_error(
-            "the photographs are all exposed alike; give their true exposures with --exposure");
+            "the photographs all have the same exposure; give the true ones with --exposure");
     const auto stops = [](const Source& source) { return Stops(source.exposure); };
     const auto [darkest, brightest] = std::ranges::minmax_element(sources, {}, stops);
     if (!(stops(*brightest) - stops(*darkest) <= host::kWidestRange))
@@ -96,8 +95,7 @@ void CheckProfiles(std::span<const PhotographFile> files, std::span<const Colour
     const auto other = std::ranges::find_if(profiles, [&](const auto& p) { return p != profiles[0]; });
     if (other != profiles.end())
         throw std::runtime_error(files[size_t(other - profiles.begin())].path
-            + ": its colour profile isn't that of " + files[0].path
-            + "; a merge needs photographs with one profile");
+            + ": its colour profile differs from that of " + files[0].path + "; all must have the same one");
 }
 
 MergeTask LoadTask(const Options& options)
@@ -216,7 +214,7 @@ void DoWithoutDialog(Options& options, const std::string& reason)
     std::error_code unknown;
     if (fs::exists(fs::symlink_status(options.output, unknown)))
         throw std::runtime_error(reason + "; without a dialog, only --silent replaces " + options.output);
-    Complain(reason + "; merging with the usual settings, as --silent does");
+    Complain(reason + "; merging with the default settings, as --silent does");
     options.silent = true;
     options.mayReplace = false;
 }

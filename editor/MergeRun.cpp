@@ -68,7 +68,7 @@ void Prepare(PluginModule& plugin, host::FilterRecord& record, const MergeTask& 
         throw std::bad_alloc();
     // The plug-in tells no other reason.
     throw std::runtime_error(
-        "the photographs can't be merged; do they show one scene, and are their exposures right?");
+        "the photographs can't be merged; do they show the same scene, and are their exposures right?");
 }
 
 /// The plug-in tells the reason when a start fails.

@@ -178,7 +178,7 @@ void OutputFile::FindTarget()
     std::error_code unknown;
     const fs::file_status status = fs::status(fPath, unknown);
     if (fs::exists(status) && !fs::is_regular_file(status))
-        throw std::runtime_error(fPath + ": it exists and isn't a plain file");
+        throw std::runtime_error(fPath + ": it exists and isn't a regular file");
     platform::FSRef folder;
     platform::FSRef target;
     platform::OSErr error = platform::FSPathMakeRef(Folder(), &folder);

@@ -57,7 +57,7 @@ void CheckSizes(const Readers& readers, std::span<const PhotographFile> files)
         const std::string size = Size(*readers[i], LiesOnItsSide(files[i]));
         if (size != first)
             throw std::runtime_error(files[i].path + ": it has " + size + " pixels, but " + files[0].path
-                + " has " + first + "; a merge needs photographs of one size");
+                + " has " + first + "; all photographs must have the same size");
     }
 }
 

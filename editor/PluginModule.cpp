@@ -19,7 +19,7 @@ PluginModule::PluginModule(const std::string& folder)
     fEntry = reinterpret_cast<host::EntryProc>(dlsym(fLibrary, host::kEntryName));
     if (!fEntry) {
         dlclose(fLibrary);
-        throw std::runtime_error(folder + " holds no plug-in for photographs");
+        throw std::runtime_error(folder + " doesn't contain the plug-in");
     }
     fResources = platform::OpenResFile(folder + "/resources");
 }

@@ -78,14 +78,14 @@ private:
             throw std::runtime_error("it is a raw file; develop it to a TIFF or JPEG first");
         if (Value<uint32_t>(TIFFTAG_SUBFILETYPE) & FILETYPE_REDUCEDIMAGE)
             throw std::runtime_error(
-                "it begins with a small preview, and may be a raw file; develop it to a TIFF or JPEG first");
+                "it starts with a small preview, and may be a raw file; develop it to a TIFF or JPEG first");
     }
 
     void FindColours()
     {
         const auto format = Value<uint16_t>(TIFFTAG_SAMPLEFORMAT);
         if ((fDepth != 8 && fDepth != 16) || (format != SAMPLEFORMAT_UINT && format != SAMPLEFORMAT_VOID))
-            throw std::runtime_error("its samples aren't whole numbers of 8 or 16 bits");
+            throw std::runtime_error("it isn't an 8- or 16-bit TIFF; save it as one");
         fColours = Value<uint16_t>(TIFFTAG_PHOTOMETRIC);
         if (fColours == PHOTOMETRIC_YCBCR && Value<uint16_t>(TIFFTAG_COMPRESSION) == COMPRESSION_JPEG) {
             TIFFSetField(fTiff.get(), TIFFTAG_JPEGCOLORMODE, JPEGCOLORMODE_RGB);
@@ -99,7 +99,7 @@ private:
         if (palette && fDepth == 8)
             TIFFGetField(fTiff.get(), TIFFTAG_COLORMAP, &fPalette[0], &fPalette[1], &fPalette[2]);
         if (!fKept || fSamples < fKept || fSamples > 64 || (palette && !fPalette[2]))
-            throw std::runtime_error("its colours are stored in a way that can't be read");
+            throw std::runtime_error("its colours are stored in an unsupported way");
     }
 
     const std::byte* NextRow()

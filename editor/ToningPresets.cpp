@@ -76,7 +76,7 @@ fs::path ListedPath(int32_t index)
     const std::string& name = gListedPresets[size_t(index)];
     const fs::path path = PathOf(name);
     if (!IsPlainFile(path))
-        throw std::runtime_error("\"" + name + "\" is no longer there.");
+        throw std::runtime_error("\"" + name + "\" no longer exists.");
     return path;
 }
 
@@ -154,13 +154,13 @@ template <class Work> host::Status AnswerOrTell(const char* failure, Work work)
 
 host::Status RefusePreset(const fs::path& path)
 {
-    return Refuse("\"" + path.filename().string() + "\" can't be loaded.", "It holds no toning settings.");
+    return Refuse("\"" + path.filename().string() + "\" can't be loaded.", "It isn't a preset.");
 }
 
 host::Status ImportPreset(host::ToningVars* vars)
 {
     platform::NSOpenPanel panel;
-    panel.title = "Load toning settings";
+    panel.title = "Load Preset";
     panel.allowedFileTypes = { kFileType };
     platform::FSRef file;
     if (!panel.runModal(&file))
@@ -207,7 +207,7 @@ host::Status SavePreset(host::ToningVars* vars)
 {
     return AnswerOrTell("The preset can't be saved.", [&]() -> host::Status {
         platform::NSSavePanel panel;
-        panel.title = "Save toning settings";
+        panel.title = "Save Preset";
         panel.allowedFileTypes = { kFileType };
         panel.directory.path = Folder();
         panel.name = std::string("Untitled") + kExtension;

@@ -274,7 +274,7 @@ void PSetEVDialog::DoOK()
     if (fInfos.size() > 1 && fPlugin.LacksExposureData()) {
         ShowMergeAlert(fPlugin.GetExposureRange() > host::kWidestRange
                 ? "$$$/Project/Lumifuse/SetEV/TooFarApart=These exposures are impossibly far apart."
-                : "$$$/Project/Lumifuse/SetEV/Alike=The photographs can't all be exposed alike.",
+                : "$$$/Project/Lumifuse/SetEV/Alike=The photographs can't all have the same exposure.",
             this);
         FocusField();
         return;

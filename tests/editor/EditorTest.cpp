@@ -43,12 +43,12 @@ TEST(Editor, EndsWithOneClearLine)
         int status;
         std::string line;
     } cases[] = {
-        { { "--silent", a }, 2, "two photographs or more" },
+        { { "--silent", a }, 2, "at least two photographs" },
         { { "--silent", a, text }, 1, text },
         { { "--silent", a, folder.Path("été\n.png") }, 1, "été?.png: No such file" },
         { { "--silent", a, wide }, 1, wide },
-        { { "--silent", a, b }, 1, a + ": it doesn't tell its exposure time" },
-        { { "--silent", a, b, "--exposure", "1", "--exposure", "1" }, 1, "exposed alike" },
+        { { "--silent", a, b }, 1, a + ": it has no exposure time" },
+        { { "--silent", a, b, "--exposure", "1", "--exposure", "1" }, 1, "the same exposure" },
         { { "--silent", a, b, "--exposure", "1", "--exposure", "1e-40" }, 1,
             a + " and " + b + ": their exposures are impossibly far apart" },
         { { "--silent", a, b, "--ghost", "0" }, 2, "three photographs" },

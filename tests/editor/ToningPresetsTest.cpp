@@ -74,7 +74,7 @@ TEST(ToningPresets, AreThoseOfTheListWhateverOthersDo)
              [&] { return LoadPreset(&vars, 1); }, [] { return DeletePreset(1); } }) {
         platform::test::QueueAnswer({ 0, {} });
         EXPECT_EQ(command(), host::kFailed);
-        EXPECT_EQ(platform::test::LastQuestion().information, "\"gone\" is no longer there.");
+        EXPECT_EQ(platform::test::LastQuestion().information, "\"gone\" no longer exists.");
     }
     platform::test::QueueAnswer({ 0, {} });
     EXPECT_EQ(DeletePreset(0), host::kSuccess);
