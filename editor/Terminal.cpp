@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <cstdint>
@@ -13,7 +14,9 @@ namespace editor {
 
 namespace {
 
-volatile std::sig_atomic_t gInterrupted = 0;
+/// Signals set it, and all threads read it.
+std::atomic<bool> gInterrupted = false;
+static_assert(decltype(gInterrupted)::is_always_lock_free);
 
 std::mutex gLine;
 bool gLineShown = false;
@@ -102,12 +105,12 @@ void CatchInterrupts()
 
 void Interrupt()
 {
-    gInterrupted = 1;
+    gInterrupted = true;
 }
 
 bool Interrupted()
 {
-    return gInterrupted != 0;
+    return gInterrupted;
 }
 
 void ThrowIfInterrupted()

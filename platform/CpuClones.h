@@ -2,7 +2,8 @@
 
 /// Marks a hot loop to be compiled twice, for every x86-64 and for those with AVX2; the first call
 /// picks one. Sanitized builds have one version, since their runtime isn't ready when it is picked.
-#if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__) && !defined(__SANITIZE_ADDRESS__)
+#if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__) && !defined(__SANITIZE_ADDRESS__)        \
+    && !defined(__SANITIZE_THREAD__)
 #define CPU_CLONES __attribute__((target_clones("avx2", "default")))
 #else
 #define CPU_CLONES
