@@ -232,10 +232,12 @@ private:
         NSEventRecord record = Describe(window, gesture);
         switch (gesture.gestureType()) {
         case Qt::ZoomNativeGesture:
+            fIsPinch = true;
             record.type = NSEventType::Magnify;
             record.magnification = gesture.value();
             break;
         case Qt::RotateNativeGesture:
+            fIsPinch = true;
             record.type = NSEventType::Rotate;
             record.rotation = -gesture.value();
             break;
@@ -244,7 +246,7 @@ private:
             return;
         case Qt::EndNativeGesture: {
             const QPointF way = std::exchange(fSwipe, {});
-            if (way.isNull())
+            if (std::exchange(fIsPinch, false) || way.isNull())
                 return;
             record.type = NSEventType::Swipe;
             if (std::abs(way.x()) > std::abs(way.y()))
@@ -350,6 +352,7 @@ private:
     ClickCounter fClicks;
     /// How far the fingers have moved since the gesture began. It counts once they are lifted.
     QPointF fSwipe;
+    bool fIsPinch = false;
     int fHoverNumber = 0;
     std::shared_ptr<DesktopEvents> fLastPress;
 };

@@ -246,6 +246,8 @@ void Scroll(const NSPoint& where, double lines)
 
 void Pinch(const NSPoint& where, double stretch, double turn)
 {
+    // Their middle never rests.
+    SendGesture(where, Qt::PanNativeGesture, 0, { 1, 2 });
     SendGesture(where, Qt::ZoomNativeGesture, stretch);
     SendGesture(where, Qt::RotateNativeGesture, turn);
     SendGesture(where, Qt::EndNativeGesture);
