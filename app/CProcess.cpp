@@ -125,7 +125,7 @@ void CProcess::LoopWillWait()
         else if (!flags.Has(kExecute_NoIdle))
             DoIdleWork();
     });
-    if (!platform::NSApplication::sharedApplication()->modalWindow()) {
+    if (!platform::NSApplication::sharedApplication()->RunsModally()) {
         // Who runs the loop asks again, and so hears of a failure.
         bool isOver = true;
         Guarded([&] { isOver = CExecutable::IsRunOver(); });

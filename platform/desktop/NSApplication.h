@@ -61,6 +61,8 @@ public:
     void stopModalWithCode(int code);
     /// The window of the innermost modal run, null when there is none.
     NSWindow* modalWindow() const;
+    /// Whether the innermost run is a modal one.
+    bool RunsModally() const { return !fSessions.empty() && fSessions.back()->window; }
     /// In any of the runs.
     bool IsModal(const NSWindow& window) const;
     /// The one that was modal before this one, null when there is none.

@@ -189,6 +189,25 @@ TEST(CWindow, RunsModallyOneAboveTheOther)
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
+TEST(CWindow, RunsPlainlyAboveAModalOne)
+{
+    TestDesktop process;
+    gSteps.clear();
+    Post([&] {
+        Dialog lower("lower");
+        Post([&] {
+            CWindow upper(&process, kWin_Document, kFeatures, At(150, 150, 100, 100), "upper", false);
+            Post([&] { upper.SetClosing(true); });
+            upper.Run();
+            gSteps.push_back("upper ended");
+            lower.SetClosing(true);
+        });
+        lower.Run();
+    });
+    process.RunQueue();
+    EXPECT_THAT(gSteps, ElementsAre("upper ended", "lower disposed"));
+}
+
 TEST(CWindow, IsFoundAmongTheNativeOnes)
 {
     TestDesktop process;
