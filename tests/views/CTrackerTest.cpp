@@ -184,6 +184,29 @@ TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
     EXPECT_THAT(scene.pane.steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
 }
 
+TEST(CTracker, EndsAtOnceWhenThePressWasOverBeforeIt)
+{
+    struct LatePane : TrackedPane {
+        using TrackedPane::TrackedPane;
+        void Click(const CMouseClick& click) override
+        {
+            platform::test::ReleaseMouse(OnScreen(*this, { 5, 5 }));
+            while (Turn()) { }
+            platform::test::MoveMouse(OnScreen(*this, { 40, 40 }));
+            TrackedPane::Click(click);
+        }
+    };
+    TestDesktop process;
+    ShownWindow window;
+    auto& pane = *new LatePane(window, { 10, 10, 60, 60 });
+    pane.onChange = [] { CTracker::Get()->Cancel(); };
+    window.Open();
+    Serve();
+    platform::test::PressMouse(OnScreen(pane, { 5, 5 }));
+    Serve();
+    EXPECT_THAT(pane.steps, ElementsAre("initialize", "begin", "end", "dispose", "tracked"));
+}
+
 TEST(CMouseWait, TellsADragFromAClick)
 {
     TestDesktop process;

@@ -212,7 +212,6 @@ void CTracker::Track(const CMouseClick& click)
             saved.emplace(*fContext);
         TakePlace(click);
         Refocus();
-        fHadButton = CMouse::ButtonDown();
         TrackInitialize();
         fState.Set(kInitialized);
         Refocus();
@@ -495,7 +494,7 @@ void CTracker::TakeKey(NSEvent& event)
 /// The loop of an alert may have taken the release.
 bool CTracker::HasLostRelease() const
 {
-    return fHadButton && !CMouse::ButtonDown();
+    return fClick.Message() == kMsg_MouseDown && !CMouse::ButtonDown();
 }
 
 /// Answers whether enough time had passed for idle work.

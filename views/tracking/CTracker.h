@@ -161,8 +161,6 @@ private:
     /// Within whose hook it runs
     CTracker* fOuter = nullptr;
     int fHookDepth = 0;
-    /// Whether a button was down when the tracking began.
-    bool fHadButton = false;
 };
 
 } // namespace Teskar
