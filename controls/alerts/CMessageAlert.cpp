@@ -313,7 +313,8 @@ void CMessageAlert::Draw(const CViewState& state)
 
 void CMessageAlert::Cancel()
 {
-    fResult = fCancelButton;
+    const CButtonControl* const button = GetCancelButton();
+    fResult = button ? button->ID() : kID_NULL;
     CAlert::Cancel();
 }
 

@@ -69,6 +69,26 @@ TEST(CMessageAlert, AnswersKeys)
     }
 }
 
+TEST(CMessageAlert, AnswersTheCloseButtonAsEscape)
+{
+    ControlsProcess process;
+    const struct {
+        EAlertStyle style;
+        CObjID answer;
+    } cases[] = {
+        { EAlertStyle::OK, kID_NULL },
+        { EAlertStyle::OKCancel, kAlert_Cancel },
+        { EAlertStyle::YesNo, kAlert_No },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(int(c.style));
+        CMessageAlert alert(
+            &process, c.style, EAlertIcon::Caution, "Message", {}, {}, { .defaultButton = kAlert_OK });
+        EXPECT_EQ(
+            RunWith(process, alert, [&] { platform::test::CloseWindow(*alert.GetOSWindow()); }), c.answer);
+    }
+}
+
 TEST(CMessageAlert, CutsNothing)
 {
     ControlsProcess process;
