@@ -4,6 +4,7 @@
 #include "app/CAppleEvent.h"
 #include "app/CDocument.h"
 #include "app/CMenuMessage.h"
+#include "app/CommandIds.h"
 #include "foundation/CException.h"
 #include "foundation/CReporter.h"
 #include "foundation/files/CFile.h"
@@ -204,6 +205,14 @@ bool CApplication::HandleApple(const CAppleEventMessage& message)
     default:
         return false;
     }
+}
+
+bool CApplication::HandleMenu(const CMenuMessage& message)
+{
+    if (message.ID() != kMenu_Apple)
+        return CProcess::HandleMenu(message);
+    message.Enable();
+    return true;
 }
 
 CString CApplication::GetWindowClassName(EWindowClass windowClass)

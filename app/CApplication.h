@@ -55,6 +55,7 @@ public:
     CString GetWindowClassName(EWindowClass windowClass) override;
     uint32_t GetWindowSignature(EWindowSignature signature) override;
     int32_t GetFontTheme() const override { return 1; }
+    bool HandleMenu(const CMenuMessage& message) override;
     bool UpdateHICommand(const HICommand& command, bool& enabled) override;
     THandlerStatus HandleAppQuit(THandlerInfo& info) override;
     bool HandleApple(const CAppleEventMessage& message) override;

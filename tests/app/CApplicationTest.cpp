@@ -4,6 +4,8 @@
 #include "app/CApplication.h"
 #include "app/CCommandMessage.h"
 #include "app/CDocument.h"
+#include "app/CMenuMessage.h"
+#include "app/CommandIds.h"
 #include "app/CProcessDelegate.h"
 #include "foundation/files/CFile.h"
 #include "platform/desktop/AppleEvents.h"
@@ -99,6 +101,18 @@ TEST(CApplication, KnowsTheDocumentThatIsUsed)
     second.Open();
     EXPECT_TRUE(second.window.ReceiveCommand(CCommandMessage("teskar/command/close")));
     EXPECT_TRUE(second.IsClosing());
+}
+
+TEST(CApplication, OffersItsOwnMenu)
+{
+    struct Look : CMenuItemLook {
+        void SetEnabled(bool enabled) override { isEnabled = enabled; }
+        bool isEnabled = false;
+    } look;
+    const platform::NSAutoreleasePool pool;
+    const CApplication application;
+    CMessenger::Bullseye()->ReceiveMenu(CMenuMessage(CItemID(kMenu_Apple.Value()), &look, false));
+    EXPECT_TRUE(look.isEnabled);
 }
 
 TEST(CApplication, TellsWhyItCouldNotStart)
