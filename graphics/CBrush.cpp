@@ -13,9 +13,10 @@ namespace {
 
 enum class EPurpose { Paint, Erase };
 
-/// Makes the theme's background the context's fill.
+/// Makes the theme's background the context's fill. `HIThemeApplyBackground` only does so for a few kinds.
 void ApplyThemeBackground(platform::CGContext& context, const CSystemPort& port, const CBrushData& brush)
 {
+    SetFillColor(context, ThemeBackgroundKindToNSColor(brush.themeBackground));
     CRectL bounds;
     port.GetDrawBounds(bounds);
     HIThemeApplyBackground(OSRect(bounds), brush.themeBackground, brush.themeState, &context);

@@ -87,6 +87,15 @@ TEST(CBrush, TakesItsColorFromTheTheme)
     EXPECT_EQ(canvas.Pixel(0, 0), 0x000000u);
 }
 
+TEST(CBrush, FillsWithEveryBackgroundOfTheTheme)
+{
+    TestImage canvas(1, 1);
+    for (uint32_t kind = 1; kind <= 6; ++kind) {
+        canvas.FillRect({ 0, 0, 1, 1 }, CBrush(EDrawTheme::Theme, 0, 0, kind, 0));
+        EXPECT_NE(canvas.Pixel(0, 0), 0u) << kind;
+    }
+}
+
 TEST(CPen, TakesItsSizeFromBothSides)
 {
     struct {
