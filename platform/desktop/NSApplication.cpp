@@ -49,10 +49,8 @@ void KeepScaleWhole()
     RoundScales("QT_SCALE_FACTOR");
 }
 
-/// Every machine shows the same: light, and with the fonts that belong to the program.
-void SetLook()
+QPalette MakePalette()
 {
-    QApplication::setStyle("Fusion");
     const QColor face(0xEFEFEF);
     QPalette palette(Qt::black, face, Qt::white, QColor(0x9F9F9F), QColor(0xB8B8B8), Qt::black, Qt::white,
         Qt::white, face);
@@ -73,7 +71,37 @@ void SetLook()
     };
     for (const auto& each : colors)
         palette.setColor(each.group, each.role, QColor(each.color));
-    QApplication::setPalette(palette);
+    return palette;
+}
+
+/// Roles that the palette leaves open keep the colors of the desktop.
+void SetColors()
+{
+    static const QPalette palette = MakePalette();
+    const QPalette current = QApplication::palette();
+    if (palette.resolve(current) != current)
+        QApplication::setPalette(palette);
+}
+
+/// Keeps its colors when the desktop changes its own.
+class DesktopApplication : public QApplication {
+public:
+    using QApplication::QApplication;
+
+protected:
+    bool event(QEvent* event) override
+    {
+        if (event->type() == QEvent::ApplicationPaletteChange)
+            SetColors();
+        return QApplication::event(event);
+    }
+};
+
+/// Every machine shows the same: light, and with the fonts that belong to the program.
+void SetLook()
+{
+    QApplication::setStyle("Fusion");
+    SetColors();
 
     QFont font("DejaVu Sans");
     font.setPixelSize(13);
@@ -97,7 +125,7 @@ void MakeDesktopApplication()
     }
     static int count = int(arguments.size());
     arguments.push_back(nullptr);
-    new QApplication(count, arguments.data());
+    new DesktopApplication(count, arguments.data());
     SetLook();
 
     // Widgets that still wait to be deleted need Qt's platform plug-in, which is gone when static objects go.

@@ -334,6 +334,11 @@ void SetScreens(const std::vector<NSSize>& sizes)
     qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + QFile::encodeName(file.fileName()));
 }
 
+void DarkenDesktop()
+{
+    QApplication::setPalette(QPalette(Qt::black));
+}
+
 void RunDesktopLoop()
 {
     QEventLoop loop;
