@@ -97,10 +97,11 @@ protected:
     }
 };
 
-/// Every machine shows the same: light, and with the fonts that belong to the program.
+/// Every machine shows the same: light, from left to right, and with the fonts that belong to the program.
 void SetLook()
 {
     QApplication::setStyle("Fusion");
+    QApplication::setLayoutDirection(Qt::LeftToRight);
     SetColors();
 
     QFont font("DejaVu Sans");

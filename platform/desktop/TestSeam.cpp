@@ -21,6 +21,7 @@
 #include <QPointer>
 #include <QPointingDevice>
 #include <QTemporaryFile>
+#include <QTranslator>
 #include <QWheelEvent>
 #include <QWidget>
 #include <QWindow>
@@ -150,6 +151,18 @@ void SendKey(QEvent::Type type, const DesktopKey& key, Qt::KeyboardModifiers mod
     QWindow* goal = window ? window->Widget()->windowHandle() : QGuiApplication::focusWindow();
     qt_handleKeyEvent(goal, type, key.key, modifiers, text, false, 1);
 }
+
+/// Desktops bring such a one with their languages.
+class RightToLeftLanguage : public QTranslator {
+public:
+    using QTranslator::QTranslator;
+
+    bool isEmpty() const override { return false; }
+    QString translate(const char*, const char* text, const char*, int) const override
+    {
+        return std::string_view(text) == "QT_LAYOUT_DIRECTION" ? "RTL" : QString();
+    }
+};
 
 QImage Grab(const NSWindow& window)
 {
@@ -337,6 +350,11 @@ void SetScreens(const std::vector<NSSize>& sizes)
 void DarkenDesktop()
 {
     QApplication::setPalette(QPalette(Qt::black));
+}
+
+void MirrorDesktop()
+{
+    QCoreApplication::installTranslator(new RightToLeftLanguage(qApp));
 }
 
 void RunDesktopLoop()

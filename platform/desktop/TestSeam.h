@@ -108,8 +108,9 @@ void ResizeWindow(const NSWindow& window, const NSSize& size);
 /// Before the application object is made: monitors side by side, from left to right.
 void SetScreens(const std::vector<NSSize>& sizes);
 
-/// Gives the whole desktop dark colors, as its user may at any time.
+// What a user does to his desktop: dark colors, and a language that is written from the right.
 void DarkenDesktop();
+void MirrorDesktop();
 
 /// Runs a loop of the desktop's own, as its menus do, until it is ended.
 void RunDesktopLoop();

@@ -71,7 +71,7 @@ TEST_F(Controls, LookTheSameOnEveryDesktop)
     Add<NSButton>({ { 10, 10 }, { 80, 24 } }).setTitle("Button");
     Add<NSScroller>({ { 10, 50 }, { 180, 15 } }).setKnobProportion(0.2);
     const auto picture = Picture();
-    for (const auto change : { test::DarkenDesktop }) {
+    for (const auto change : { test::DarkenDesktop, test::MirrorDesktop }) {
         change();
         for (NSView* each : window.contentView()->subviews())
             each->setNeedsDisplay(true);
