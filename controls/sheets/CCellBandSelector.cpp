@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-/// So far beyond what is painted a band is cut off, so that its edges there don't show.
+/// The band is cropped this far outside the painted area, so that the cropped edges aren't visible.
 constexpr int32_t kBandReach = 32;
 
 } // namespace
@@ -31,7 +31,7 @@ void CCellBandSelector::SelectArea(const CRectL& band, CCellSheet::CSelection& s
     for (int32_t row = range->top; row <= range->bottom; ++row) {
         for (int32_t column = range->left; column <= range->right; ++column) {
             const auto index = size_t(fSheet.CellToIndex({ column, row }));
-            // There may be more cells than when the band began.
+            // There may be more cells now than when the drag started.
             if (index < selection.size())
                 selection[index] = true;
         }

@@ -5,8 +5,8 @@
 
 namespace Teskar {
 
-/// Selects the cells of a sheet that a rectangle meets, which the mouse draws. With shift or command they
-/// join those that are selected already. A cancelled selection stays.
+/// Selects the cells of a sheet that intersect a rectangle dragged with the mouse. With shift or command,
+/// they are added to the current selection. Cancelling the drag keeps what has been selected.
 class CCellBandSelector : public CTracker {
 public:
     CCellBandSelector(CCellSheet& sheet, CFlags<uint32_t> options, const CPointL& leastScroll = {})
@@ -20,7 +20,7 @@ public:
 protected:
     virtual void DrawBand(const CViewState& state, const CRectL& band);
     virtual void RenderBand(const CRectL& band, const CRegion& region);
-    /// Adds the cells that the band meets. It is given in normal coordinates.
+    /// Adds the cells that intersect the band, which is in normal coordinates.
     virtual void SelectArea(const CRectL& band, CCellSheet::CSelection& selection) const;
 
     bool TrackBegin() override;
@@ -33,7 +33,7 @@ private:
 
     CCellSheet& fSheet;
     CCellSheet::CSelection fInitial;
-    /// What the band adds to
+    /// The selection that the band adds to
     CCellSheet::CSelection fBase;
     CCellSheet::CSelection fCurrent;
     /// In normal coordinates, since the sheet may scroll

@@ -20,10 +20,10 @@ const CPaneBuilder<CCellSheet> gCellSheetBuilder("CCellSheet");
 constexpr uint32_t kGeometryOptions
     = kCellSheet_FlowRight | kCellSheet_OneDimension | kCellSheet_SizeVariable | kCellSheet_VariableResizes;
 constexpr int32_t kLine = 16;
-/// More than any screen has, and few enough to be added up
+/// Larger than any screen, but small enough to add up without overflow
 constexpr int32_t kMostCellLength = 0xFFFFFF;
 
-/// Without negative numbers, which have no meaning.
+/// Limits the numbers to sensible values.
 CCellInfo Sound(CCellInfo info)
 {
     info.count = std::max(info.count, 0);
@@ -122,7 +122,7 @@ void CCellSheet::DisposeCells()
 {
     if (fCells.empty())
         return;
-    // A click on one of them may be what ends them.
+    // This may be called during a click on one of the cells.
     const auto cells = std::make_shared<std::vector<std::unique_ptr<CCellSheetItem>>>(std::move(fCells));
     fCells.clear();
     fStarts.clear();
@@ -149,7 +149,7 @@ void CCellSheet::ForgetCells()
 void CCellSheet::RebuildCells(ERepaint when)
 {
     ForgetCells();
-    // As many cells as before may be longer than before.
+    // Even if the number of cells stays the same, their sizes may have changed.
     SetCellCount(BuildCells(), 0, ERepaint::Later, fInfo.options.Has(kCellSheet_SizeVariable));
     RedrawView(when);
 }
@@ -187,13 +187,13 @@ void CCellSheet::SetGeometryOption(ECellSheetOptions option, bool on, ERepaint w
 bool CCellSheet::ShowsCellsFrom(int32_t index) const
 {
     const std::optional<CRectL> shown = DrawRectToCellRange(GetView());
-    // New cells may show as soon as the last one does.
+    // If the last cell is visible, new ones may be, too.
     return !shown || CellToIndex({ shown->right, shown->bottom }) >= std::min(index, fInfo.count - 1);
 }
 
 void CCellSheet::SetCellCount(int32_t count, int32_t firstChanged, ERepaint when, bool force)
 {
-    // Another number of columns moves the cells of all rows but the first.
+    // If the number of columns changes, the cells of all rows but the first move.
     const bool movesAll = fInfo.options.Has(kCellSheet_FlowRight) && fMatrix.y > 1;
     SetInfo(&CCellInfo::count, count, ShowsCellsFrom(movesAll ? 0 : firstChanged) ? when : ERepaint::Never,
         force);

@@ -12,8 +12,8 @@ namespace Teskar {
 
 class CCellSheetItem;
 
-/// How many cells a sheet has, and how they lie. Of its options (`ECellSheetOptions`) only those count that
-/// concern the geometry.
+/// The number of cells in a sheet, and their layout. `SetCellInfo` only uses the options
+/// (`ECellSheetOptions`) that affect the geometry.
 struct CCellInfo {
     int32_t count = 0;
     CPointL size;
@@ -24,8 +24,8 @@ struct CCellInfo {
     friend bool operator==(const CCellInfo&, const CCellInfo&) = default;
 };
 
-/// What remains to be painted of a sheet. A cell takes what it has painted out of `rest`, and adds to the
-/// others what the sheet is to draw as frames and as selection.
+/// The areas of a sheet that still need to be painted. A cell subtracts what it has painted from `rest`, and
+/// adds the areas that the sheet should draw as frames and as selection to the others.
 struct CSheetRegions {
     CRegion rest;
     CRegion frames;
@@ -38,18 +38,16 @@ struct CSelectedCells {
     int32_t count = 0;
 };
 
-/// How a cell joins the selection. Neither replaces it.
+/// How a cell is added to the selection. `kSelect_Only` replaces it.
 enum ESelectCell : uint32_t { kSelect_Only = 0, kSelect_Extend = 1, kSelect_Add = 2 };
 
-/// A grid of cells, counted from 0 row by row, of which some may be selected. Cells are drawn by the sheet,
-/// or by cell objects, which also get the clicks and keep the selection. Cells of one size cost nothing until
-/// they are seen.
-///
-/// Changes of the selection are reported under the sheet's id, with the reason as the action; a reason of 0
-/// reports nothing. No cell is -1.
+/// A grid of cells that can be selected. Cells are numbered row by row, starting at 0; -1 means no cell. They
+/// are drawn by the sheet, or by cell objects, which also handle clicks and store the selection. Cells of
+/// equal size cost nothing until they are visible. Selection changes are reported with the sheet's id, and
+/// the reason as the action. If the reason is 0, they aren't reported.
 class CCellSheet : public CSheet {
 public:
-    /// One entry for each cell
+    /// One entry per cell
     using CSelection = std::vector<bool>;
 
     CCellSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -63,14 +61,14 @@ public:
     int32_t GetCellCount() const { return fInfo.count; }
     const CPointL& GetCellSize() const { return fInfo.size; }
     const CRectL& GetCellMargin() const { return fInfo.margin; }
-    /// Null for cells that have no object.
+    /// Null if the cell has no object.
     virtual CCellSheetItem* GetCellItem(int32_t index) const;
     virtual int32_t CellItemIndex(const CCellSheetItem* item) const;
-    /// Comes when an object leaves the sheet, just before it ends.
+    /// Called when an object is removed from the sheet, just before it is destroyed.
     virtual void VoidCell(CCellSheetItem&) { }
 
-    /// Nothing happens where nothing changes, unless it is forced. `ERepaint::Never` leaves the painting to
-    /// the caller.
+    /// Does nothing if nothing changes, unless forced. With `ERepaint::Never`, the caller has to repaint the
+    /// sheet.
     virtual void SetCellInfo(const CCellInfo& info, ERepaint when, bool force = false);
     void SetFlowRight(bool on, ERepaint when, bool force = false)
     {
@@ -100,18 +98,18 @@ public:
     {
         SetInfo(&CCellInfo::size, size, when, force);
     }
-    /// Repaints only when a cell from the first changed one on can be seen.
+    /// Only repaints if the first changed cell or a later one is visible.
     void SetCellCount(int32_t count, int32_t firstChanged, ERepaint when, bool force = false);
     virtual void CellsModified(int32_t count, int32_t firstChanged, ERepaint when);
-    /// Ends all cell objects and asks `BuildCells` for new ones. Nothing is selected then.
+    /// Destroys all cell objects and calls `BuildCells` to create new ones. Clears the selection.
     virtual void RebuildCells(ERepaint when);
     virtual void RemoveAllCells(ERepaint when);
-    /// The objects work out their sizes anew.
+    /// Makes the objects recalculate their sizes.
     virtual void InvalidateCellSizes();
-    /// An object's size isn't valid any more. The sheet's bounds follow with the next change.
+    /// Called when an object's size is no longer valid. The sheet's bounds are updated with the next change.
     void CellSizeInvalidated() { fStarts.clear(); }
 
-    // Geometry. A cell's place is its column and row; its frame includes the spacing around it.
+    // Geometry. The position of a cell is its column and row; its frame includes the spacing around it.
     virtual CPointL ActualCellSize() const;
     virtual CRectL GetSheetRect() const;
     virtual CRectL GetSheetFrame() const { return GetBounds(); }
@@ -120,11 +118,11 @@ public:
     virtual CPointL IndexToCell(int32_t index) const;
     virtual int32_t CellToIndex(const CPointL& cell) const;
     virtual std::optional<int32_t> GetCellByLocation(const CPointL& point) const;
-    /// The first and last column and row whose frames a rectangle meets. The last ones belong to it.
+    /// The range of columns and rows whose frames intersect a rectangle, including the last ones.
     virtual std::optional<CRectL> DrawRectToCellRange(const CRectL& rect) const;
     virtual void ScrollCellIntoView(int32_t index, bool onlyExpose);
 
-    // The selection. Those that change it answer whether they did.
+    // The selection. Functions that change it return whether anything changed.
     virtual bool HasSelected() const;
     virtual CSelectedCells GetSelected() const;
     virtual CSelection GetSelection() const;
@@ -154,13 +152,13 @@ public:
     virtual void EraseSheetCell(int32_t index, const CRegion& region, const CRectL& rect);
     virtual void RenderBandSelection(const CRectL& band, const CRegion& region);
 
-    // The mouse. Points beside an index are counted from the cell's top left corner.
+    // The mouse. Points that are passed with an index are relative to the cell's top left corner.
     int32_t GetRolloverCell() const { return fRolloverCell; }
     int32_t GetRolloverPart() const { return fRolloverPart; }
-    /// The one whose menu is open
+    /// The cell whose menu is open
     int32_t GetContextCell() const { return fContextCell; }
     virtual void SetRolloverCell(int32_t index, int32_t part, ERepaint when);
-    /// Answers whether the mouse counts as being over the cell, and over which part of it.
+    /// Returns whether the mouse counts as being over the cell, and sets the part that it is over.
     virtual bool TestCellRollover(int32_t index, const CPointL& at, int32_t& part);
     void HandleRollover(const CMouseState& state) override;
     virtual void SetSheetCellCursor(const CMouseState& state, int32_t index, const CPointL& at);
@@ -168,12 +166,12 @@ public:
     void ClickNothing(const CMouseClick& click) override;
     virtual void ClickSheetCell(const CMouseClick& click, int32_t index, const CPointL& at);
     virtual void ClickSheetCellContext(const CMouseClick& click, int32_t index, const CPointL& at);
-    /// Answers whether that was all; otherwise the click counts as a plain one.
+    /// Returns whether the click was handled; otherwise it is treated as a single click.
     virtual bool MultiClickSheetCell(const CMouseClick&, uint32_t /*count*/, int32_t, const CPointL&)
     {
         return false;
     }
-    /// May ask for the cell to be selected before the menu opens.
+    /// Can set `selectsFirst` to have the cell selected before the menu opens.
     virtual CMenu* GetSheetCellContextMenu(int32_t index, const CPointL& at, bool& selectsFirst);
     virtual void ClickContextMenu(const CMouseClick& click, CMenu& menu, int32_t index);
 
@@ -195,30 +193,31 @@ public:
     bool HandleSheetKeyboard(const CKeyboardMessage& message) override;
 
 protected:
-    /// Gives the sheet its cell objects by `AppendCell`, if it has any, and answers the number of cells.
+    /// Adds the cell objects, if there are any, with `AppendCell`, and returns the number of cells.
     virtual int32_t BuildCells() { return fInfo.count; }
     void AppendCell(std::unique_ptr<CCellSheetItem> item);
-    /// The number of cells stays as it is until it is set.
+    /// Doesn't change the number of cells, which has to be set separately.
     void InsertCell(int32_t index, std::unique_ptr<CCellSheetItem> item);
     void RemoveCell(int32_t index);
     int32_t CellItemCount() const { return int32_t(fCells.size()); }
-    /// What the mouse did last concerns other cells from now on.
+    /// Resets the cells that the mouse was last over and clicked, because their indices may have changed.
     void ForgetMouse();
     virtual void DisposeCells();
     virtual void UpdateSheetBounds(bool resetScroll, ERepaint when);
 
 private:
-    /// The axis on which the sheet grows with its cells, and the other one
+    /// The axis along which the sheet grows as cells are added, and the other one
     const CAxis& Along() const;
     const CAxis& Across() const;
     bool HasOneLine() const { return fInfo.options.Has(kCellSheet_OneDimension); }
-    /// Whether the cells on that axis have lengths of their own
+    /// Whether each cell has its own length on this axis
     bool HasOwnLengths(const CAxis& axis) const;
     int32_t RoomFor(const CAxis& axis) const;
     CPointL CalculateMatrix() const;
     CRectL CalculateBounds() const;
     int32_t ActualLength(const CAxis& axis) const;
-    /// Where each cell begins on the growing axis, and where one behind the last would, from the bounds on
+    /// Where each cell starts on the growing axis, relative to the bounds, and where one after the last would
+    /// start
     const std::vector<int32_t>& CellStarts() const;
     CSpan CellSpan(const CAxis& axis, int32_t position) const;
     int32_t FindCell(const CAxis& axis, int32_t at) const;
@@ -241,9 +240,9 @@ private:
 
     CCellInfo fInfo;
     std::vector<std::unique_ptr<CCellSheetItem>> fCells;
-    /// Columns and rows; none while there is nothing to show
+    /// The number of columns and rows; 0 if there is nothing to show
     CPointL fMatrix;
-    /// Worked out when they are needed
+    /// Calculated when needed
     mutable std::vector<int32_t> fStarts;
     int32_t fAnchorCell = -1;
     int32_t fRolloverCell = -1;

@@ -7,7 +7,8 @@ namespace Teskar {
 
 namespace {
 
-/// Cells further on can't be reached: there are places that are counted from theirs.
+/// Limits a position, so that others can be calculated from it without overflow. Cells beyond that can't be
+/// reached.
 int32_t Reachable(double place)
 {
     constexpr double kFarthest = 0x3FFFFFFF;
@@ -94,7 +95,7 @@ const std::vector<int32_t>& CCellSheet::CellStarts() const
     return fStarts;
 }
 
-/// Where a column or row lies, seen from the bounds
+/// The position of a column or row, relative to the bounds
 CSpan CCellSheet::CellSpan(const CAxis& axis, int32_t position) const
 {
     const int32_t margin = fInfo.margin.*axis.start;
@@ -186,12 +187,12 @@ int32_t CCellSheet::FindCell(const CAxis& axis, int32_t at) const
     const int32_t gap = fInfo.spacing.*axis.at;
     const int32_t count = fMatrix.*axis.at;
     if (HasOwnLengths(axis)) {
-        // Each cell answers for the gap behind it, and a little more.
+        // Each cell also covers the gap after it, and the same distance beyond that.
         const std::vector<int32_t>& starts = CellStarts();
         const auto next = std::upper_bound(starts.begin() + 1, starts.end(), at - gap);
         return next == starts.end() ? -1 : int32_t(next - starts.begin()) - 1;
     }
-    // Each gap is shared between its neighbours.
+    // Each gap is split between the cells on either side.
     const int64_t pitch = int64_t(ActualLength(axis)) + gap;
     if (count < 1 || at < margin - gap || at >= margin + count * pitch)
         return -1;

@@ -109,7 +109,7 @@ void CCellSheet::Click(const CMouseClick& click)
         return;
     }
     if (fLastClickedCell != *index) {
-        // Clicks on different cells don't make a double click.
+        // Clicks on different cells don't count as a double click.
         fLastClickedCell = *index;
         SetFirstClick(click);
     }
@@ -195,7 +195,7 @@ void CCellSheet::ClickContextMenu(const CMouseClick& click, CMenu& menu, int32_t
     const auto showOpen = [=, this](bool isOpen) {
         if (isOpen)
             fContextCell = index;
-        // Other cells may have come or gone meanwhile.
+        // The cell's index may have changed while the menu was open.
         RedrawCell(isOpen ? index : std::exchange(fContextCell, -1), ERepaint::Now);
     };
     OpenContextMenu(menu, *this, *this, click.Where() + CPointL(kMenuDistance, 0), click, showOpen);

@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// A cell of a sheet. It knows whether it is selected, and leaves all that it doesn't do itself to the sheet,
-/// which owns it. Points are counted from the cell's top left corner.
+/// A cell of a sheet, which owns it. It knows whether it is selected, and leaves everything that subclasses
+/// don't override to the sheet. Points are relative to the cell's top left corner.
 class CCellSheetItem {
 public:
     explicit CCellSheetItem(CCellSheet& sheet)
@@ -22,7 +22,7 @@ public:
     virtual bool IsSelected() const { return fIsSelected; }
     virtual void SetSelected(bool selected) { fIsSelected = selected; }
 
-    // The size of its own, for sheets whose cells may differ
+    // The cell's own size, for sheets whose cells can have different sizes
     virtual CPointL GetSize();
     virtual void InvalidateSize();
     virtual void UpdateSize();
@@ -39,14 +39,14 @@ public:
     virtual void ClickCellContext(const CMouseClick& click, int32_t index, const CPointL& at);
     virtual bool MultiClickCell(const CMouseClick& click, uint32_t count, int32_t index, const CPointL& at);
 
-    // While the cell's menu is open
+    // Called while the cell's menu is open
     virtual bool HandleMenu(const CMenuMessage&) { return false; }
     virtual bool HandleCommand(const CCommandMessage&) { return false; }
     virtual bool HandleValue(const CValueMessage&) { return false; }
     virtual bool HandleKeyboard(const CKeyboardMessage&) { return false; }
 
 protected:
-    /// `available` is the view without its margins.
+    /// `available` is the size of the view without its margins.
     virtual CPointL CalculateSize(const CPointL& /*available*/) { return fSheet.GetCellSize(); }
 
 private:

@@ -21,7 +21,7 @@ void Add(CCellSheet::CSelection& selection, int32_t from, int32_t to)
 
 } // namespace
 
-/// Objects may have come for which there are no cells yet.
+/// Objects may have been inserted that the number of cells doesn't include yet.
 size_t CCellSheet::SelectionSize() const
 {
     return size_t(std::max(fInfo.count, CellItemCount()));
@@ -144,7 +144,7 @@ void CCellSheet::SelectLastItem()
     SelectOnly(fInfo.count - 1);
 }
 
-/// `movedEnd` is the end of the selection that an extension moves.
+/// `movedEnd` is the end of the selection that moves when the selection is extended.
 void CCellSheet::SelectByKey(int32_t target, int32_t movedEnd, bool extend)
 {
     const CEventScope event;

@@ -9,23 +9,23 @@
 
 namespace Teskar {
 
-/// Whether the control takes notice of a changed list at once. `Later` leaves that to its `UpdateItems`,
-/// which is quicker where many changes follow each other.
+/// Whether the control is updated as soon as its list changes. With `Later`, call `UpdateItems` afterwards,
+/// which is faster if there are many changes.
 enum class EItemUpdate { Now, Later };
 
-/// What the controls that list items have in common: how items are found and added. `List` is the control.
-/// Positions count from 1, and 0 is none.
+/// Functions to find and add items, shared by all controls that list items. `List` is the control. Positions
+/// start at 1; 0 means none.
 template <typename List, typename Item> class CItemList {
 public:
     virtual uint32_t ItemCount() const = 0;
-    /// Null where there is no item.
+    /// Null if there is no such item.
     virtual Item* GetItemByIndex(uint32_t index) const = 0;
     virtual Item* GetItemByPosition(uint32_t position) const
     {
         return position > 0 ? GetItemByIndex(position - 1) : nullptr;
     }
     virtual uint32_t ItemToPosition(const Item* item) const = 0;
-    /// 0 also for what isn't in the list.
+    /// Also 0 if the item isn't in the list.
     virtual uint32_t ItemToIndex(const Item* item) const { return std::max(ItemToPosition(item), 1u) - 1; }
 
     virtual void InsertItem(std::unique_ptr<Item> item, uint32_t position, ERepaint when = ERepaint::Later,

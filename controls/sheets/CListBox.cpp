@@ -11,7 +11,7 @@ namespace {
 
 const CPaneBuilder<CListBox> gListBoxBuilder("CListBox");
 
-/// Around a line of text
+/// Height that a row adds to its line of text
 constexpr int32_t kRowSpace = 2;
 
 uint32_t CellOptions(CFlags<uint32_t> options)
@@ -110,7 +110,7 @@ void CListBox::InsertItem(
         return;
     CListBoxItem& added = *item;
     InsertCell(int32_t(std::clamp(position, 1u, ItemCount() + 1)) - 1, std::move(item));
-    // It can only make the rows wider.
+    // A new item can only make the rows wider.
     if (fItemsWidth)
         fItemsWidth = std::max(*fItemsWidth, added.GetSize().x);
     if (update == EItemUpdate::Now)

@@ -7,18 +7,16 @@
 
 namespace Teskar {
 
-/// A list of rows with text and icon. What is selected is reported as by any sheet. Positions count from 1,
-/// and 0 is none.
-///
-/// Rows that are added before the list box has its window are lost, unless `BuildList` adds them.
+/// A list of rows with text and icons. Selection changes are reported as in any cell sheet. Positions start
+/// at 1; 0 means none. Rows added before the list box is in a window are lost, unless `BuildList` adds them.
 class CListBox : public CCellSheet, public CItemList<CListBox, CListBoxItem> {
 public:
-    /// List options are `EListBoxOptions`, and those of the cells follow from them. Cells without a height
-    /// get that of the rows.
+    /// `listOptions` are `EListBoxOptions`, which determine the options of the cells. If `cells` has no
+    /// height, it is calculated from the font.
     CListBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, CFlags<uint32_t> listOptions, const CFont& font, const CCellInfo& cells = {});
     CListBox(CView& parent, CJorvane& layout);
-    /// For those whose layouts have settings of their own
+    /// For subclasses whose layouts have their own settings
     CListBox(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
         CFlags<uint32_t> binding, CObjID id, CFlags<uint32_t> listOptions, const CFont& font,
         const CCellInfo& cells = {});
@@ -29,9 +27,9 @@ public:
     uint32_t ItemCount() const override { return uint32_t(CellItemCount()); }
     CListBoxItem* GetItemByIndex(uint32_t index) const override;
     uint32_t ItemToPosition(const CListBoxItem* item) const override;
-    /// The first one
+    /// The first selected row
     virtual uint32_t GetSelectedPosition() const;
-    /// Tells nobody.
+    /// Doesn't notify anyone.
     virtual void SetSelectedPosition(uint32_t position, ERepaint when = ERepaint::Later);
 
     void InsertItem(std::unique_ptr<CListBoxItem> item, uint32_t position, ERepaint when = ERepaint::Later,
@@ -52,7 +50,7 @@ public:
     bool TestCellRollover(int32_t, const CPointL&, int32_t&) override { return false; }
 
 protected:
-    /// Adds the rows with which the list begins, by `AppendCell`.
+    /// Adds the initial rows with `AppendCell`.
     virtual void BuildList() { }
     int32_t BuildCells() override;
 

@@ -20,7 +20,7 @@ const CPaneBuilder<CListSheet> gListSheetBuilder("CListSheet");
 
 struct CListSheet::CHit {
     CListSheetSlot* row = nullptr;
-    /// In the row
+    /// Relative to the row
     CPointL at;
 };
 
@@ -37,7 +37,7 @@ CListSheet::CListSheet(CView& parent, CJorvane& layout)
 
 CListSheet::~CListSheet()
 {
-    // The last messages of an open field come while rows end.
+    // An open edit field now sends its last messages, which rows must no longer receive.
     fSelected = fRollover = fContext = fClicked = nullptr;
     DestructPane();
 }
@@ -148,7 +148,7 @@ void CListSheet::RevealSlot(CListSheetSlot& row, CFlags<uint32_t> how)
     const CEventScope event;
     if (how.Has(kReveal_Select)) {
         SetSelectedSlot(&row, ERepaint::Later);
-        // Who hears of it may remove the row, or select another one.
+        // Whatever responds to the change may have removed the row, or selected another one.
         if (fSelected != &row)
             return;
     }
@@ -171,7 +171,8 @@ void CListSheet::ScrollToPart(const std::optional<CRectL>& rect, bool onlyExpose
         ScrollToRect(*rect);
         return;
     }
-    // Rows go across the whole content. Where they are too many to be seen at once, the first ones count.
+    // Rows span the full width of the content, so this only scrolls vertically. If not all of them fit into
+    // the view, the first ones are shown.
     const CRectL& view = GetView();
     ScrollMinToExpose({ view.left, rect->top, view.right, std::min(rect->bottom, rect->top + view.Height()) },
         EExpose::Whole);
@@ -327,7 +328,7 @@ bool CListSheet::MultiClick(const CMouseClick& click, uint32_t count)
     const CHit hit = FindUsable(click.Where());
     if (std::exchange(fClicked, hit.row) == hit.row && hit.row)
         return hit.row->MultiClickSlot(click, count, hit.at);
-    // Clicks on different rows don't make a double click.
+    // Clicks on different rows don't count as a double click.
     if (hit.row)
         ResetMultiClick();
     return false;
@@ -387,7 +388,7 @@ void CListSheet::ClickContextMenu(const CMouseClick& click, CMenu& menu, CListSh
     OpenContextMenu(menu, *this, *this, at, click, [&](bool isOpen) {
         if (isOpen)
             fContext = &row;
-        // The row may be gone when the menu has closed; then nobody holds it any more.
+        // The row may have been removed by the time the menu closes; `fContext` is null then.
         if (CListSheetSlot* const held = isOpen ? &row : std::exchange(fContext, nullptr))
             RedrawSlot(*held, ERepaint::Now);
     });

@@ -5,18 +5,18 @@
 
 namespace Teskar {
 
-/// What else is done with a row that is revealed
+/// What else to do when revealing a row
 enum ERevealOptions : uint32_t {
     kReveal_Scroll = 0x1,
     kReveal_Select = 0x2,
-    /// Opens the row itself, too.
+    /// Also opens the row itself.
     kReveal_Open = 0x4,
-    /// Paints the sheet before it scrolls.
+    /// Repaints the sheet before scrolling.
     kReveal_Update = 0x8,
 };
 
-/// A list of rows that may be opened to show others below them. One row may be selected. The sheet tells
-/// nobody itself: what rows show and do is up to their classes.
+/// A list of rows that can be opened to show others below them. One row can be selected. The sheet doesn't
+/// send any messages itself: what rows show and do is up to their classes.
 class CListSheet : public CSheet {
 public:
     CListSheet(
@@ -25,12 +25,12 @@ public:
     ~CListSheet() override;
 
     virtual CListSheetRoot& GetRoot();
-    /// Appends the first rows, which have the root as their parent.
+    /// Appends the top-level rows, whose parent is the root.
     virtual void BuildRoot(CListSheetNode::CRows&) { }
-    /// Comes when a row leaves the tree, just before it ends.
+    /// Called when a row is removed from the tree, just before it is destroyed.
     virtual void VoidSlot(CListSheetSlot& row);
 
-    // Follows changes of the tree. Those below do so themselves.
+    // Call `UpdateSheet` after changing the tree. The functions below it do so automatically.
     void InvalidateSheetSize() { fHasSize = false; }
     virtual void UpdateSheet(ERepaint when);
     virtual bool UpdateNodeChildren(CListSheetNode& node, ERepaint when);
@@ -41,16 +41,16 @@ public:
 
     // The selection
     CListSheetSlot* GetSelectedSlot() const { return fSelected; }
-    /// Answers whether it is another row than before.
+    /// Returns whether the selection changed.
     virtual bool SetSelectedSlot(CListSheetSlot* row, ERepaint when);
     bool SelectNone(ERepaint when) { return SetSelectedSlot(nullptr, when); }
     virtual void SelectionChanged(ERepaint) { }
 
-    /// Opens what hides the row. See `ERevealOptions` for the rest.
+    /// Opens the nodes that contain the row. See `ERevealOptions` for the rest.
     virtual void RevealSlot(CListSheetSlot& row, CFlags<uint32_t> how);
     virtual void ScrollSlotIntoView(CListSheetSlot& row, bool onlyExpose);
     virtual void ScrollTreeIntoView(CListSheetNode& node, bool onlyExpose);
-    /// The place of the row begins at `top`.
+    /// `top` is set to the top of the row.
     virtual CListSheetSlot* GetSlotByLocation(const CPointL& point, int32_t* top = nullptr);
 
     // Drawing
@@ -108,11 +108,11 @@ protected:
 private:
     struct CHit;
 
-    /// What is under the mouse, while the sheet can be used
+    /// The row at a point, if the sheet is enabled and active
     CHit FindUsable(const CPointL& point);
     void RedrawRect(const std::optional<CRectL>& rect, ERepaint when);
     void ScrollToPart(const std::optional<CRectL>& rect, bool onlyExpose);
-    /// Selects the row and shows it. Not the root, which may be what stands above the first row.
+    /// Selects a row and scrolls to it. Ignores the root, which counts as the neighbour above the first row.
     void GoTo(CListSheetSlot* row);
     template <typename Message>
     bool OfferToRows(const Message& message, bool (CListSheetSlot::*handle)(const Message&));

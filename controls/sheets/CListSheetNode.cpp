@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-/// Tells the sheet of a row, and of all that are below it.
+/// Calls the sheet's `VoidSlot` for a row and everything below it.
 void VoidRows(CListSheet& sheet, CListSheetSlot& row)
 {
     if (CListSheetNode* const node = row.AsNode()) {
@@ -62,7 +62,7 @@ bool CListSheetNode::UpdateChildren()
 {
     if (fHasRows)
         return false;
-    // Whoever asks meanwhile gets what is there.
+    // Set first, so that calls from `BuildChildren` get the rows that exist so far.
     fHasRows = true;
     try {
         DisposeChildren();
@@ -112,7 +112,7 @@ void CListSheetNode::DisposeChildren()
 {
     if (fRows.empty())
         return;
-    // A click on one of them may be what ends them.
+    // This may be called during a click on one of the rows.
     const auto rows = std::make_shared<CRows>(std::move(fRows));
     fRows.clear();
     if (CListSheet* const sheet = GetSheet()) {
@@ -169,7 +169,7 @@ void CListSheetNode::PrependChild(std::unique_ptr<CListSheetSlot> row, ERepaint 
 
 void CListSheetNode::MoveChild(const CListSheetSlot* row, uint32_t index, ERepaint when)
 {
-    // Rows that have just been made are others than the given one.
+    // If the rows have just been recreated, the given one is no longer among them.
     if (UpdateChildren())
         return;
     const uint32_t from = uint32_t(Find(row) - fRows.begin());
@@ -209,12 +209,12 @@ void CListSheetNode::RemoveAllChildren(ERepaint when)
     UpdateSheet(when);
 }
 
-// Sizes and places
+// Sizes and positions
 
 void CListSheetNode::InvalidateContentSize()
 {
     fHasContentSize = false;
-    // What is in a closed node changes nothing around it.
+    // The content of a closed node doesn't affect anything around it.
     if (fIsOpen)
         InvalidateParentSize();
 }

@@ -7,7 +7,7 @@
 
 namespace Teskar {
 
-/// A row with rows of its own, which show while it is open. They are made when they are first needed.
+/// A row with child rows, which are visible while it is open. They are created when they are first needed.
 class CListSheetNode : public CListSheetSlot {
 public:
     using CRows = std::vector<std::unique_ptr<CListSheetSlot>>;
@@ -15,18 +15,18 @@ public:
     using CListSheetSlot::CListSheetSlot;
 
     CListSheetNode* AsNode() override { return this; }
-    /// Whether the rows are selected with their node.
+    /// Whether selecting the node also selects its rows.
     virtual bool AutoSelectChildren() const { return false; }
     void SetSelected(bool selected) override;
 
     virtual bool IsOpen() const { return fIsOpen; }
-    /// The node may refuse. What the sheet shows follows with `CListSheet::UpdateSheet`.
+    /// The node can refuse. Call `CListSheet::UpdateSheet` afterwards to update the sheet.
     virtual void SetOpen(bool open);
 
-    // Rows. Those that make or change them answer whether they did.
+    // Rows. The update functions return whether they changed anything.
     virtual bool ChildrenAreValid() const { return fHasRows; }
     virtual void InvalidateChildren();
-    /// Makes the rows unless they are there.
+    /// Creates the rows if they don't exist yet.
     virtual bool UpdateChildren();
     virtual bool RefreshChildren();
     virtual void ClearChildren();
@@ -35,11 +35,11 @@ public:
 
     virtual bool HasChildren() const { return !fRows.empty(); }
     virtual uint32_t GetChildCount() const { return uint32_t(fRows.size()); }
-    /// Null beyond the end.
+    /// Null if there is no such row.
     virtual CListSheetSlot* GetChildByIndex(uint32_t index) const;
-    /// Also 0 for a row that isn't the node's.
+    /// Also 0 if the row isn't a child of this node.
     virtual uint32_t GetIndexOfChild(const CListSheetSlot* row) const;
-    // `ERepaint::Never` leaves the sheet as it is until `UpdateSheet`.
+    // With `ERepaint::Never`, the sheet stays as it is until `UpdateSheet` is called.
     virtual void InsertChild(std::unique_ptr<CListSheetSlot> row, uint32_t index, ERepaint when);
     virtual void AppendChild(std::unique_ptr<CListSheetSlot> row, ERepaint when);
     virtual void PrependChild(std::unique_ptr<CListSheetSlot> row, ERepaint when);
@@ -48,14 +48,14 @@ public:
     virtual void RemoveIndex(uint32_t index, ERepaint when);
     virtual void RemoveAllChildren(ERepaint when);
 
-    // Sizes and places
-    /// Answers whether it is another size than before.
+    // Sizes and positions
+    /// Returns whether the size changed.
     virtual bool UpdateContentSize();
     CPointL GetContentSize() override;
     CPointL GetTotalSize() override;
     virtual std::optional<int32_t> GetContentOffset();
     virtual std::optional<int32_t> GetChildOffset(const CListSheetSlot& row);
-    /// What the rows take. None while the node can't show them.
+    /// The area that the rows cover. None if they are hidden.
     virtual std::optional<CRectL> GetContentRect();
     virtual void InvalidateContentSize();
     virtual void RedrawTree(ERepaint when);
@@ -65,13 +65,13 @@ public:
     CListSheetSlot* FindLocation(int32_t at, int32_t& y) override;
     virtual CListSheetSlot* FindContents(int32_t at, int32_t& y);
     CListSheetSlot* GetNeighborBelow(CFlags<uint32_t> neighbors) override;
-    /// The last row that is seen, of this node and those below it
+    /// The last visible row of this node and those below it
     CListSheetSlot* LastSeen();
 
 protected:
-    /// Appends the rows, which have this node as their parent.
+    /// Appends the rows, whose parent is this node.
     virtual void BuildChildren(CRows&) { }
-    // Around opening and closing. The first ones may refuse.
+    // Called before and after opening and closing. `PreOpen` and `PreClose` can refuse.
     virtual bool PreOpen() { return HasChildren(); }
     virtual void PostOpen() { }
     virtual bool PreClose() { return true; }
@@ -91,7 +91,7 @@ private:
     bool fIsOpen = false;
 };
 
-/// The node whose rows are the first ones of a sheet. It isn't seen itself.
+/// The parent of a sheet's top-level rows. It isn't visible itself.
 class CListSheetRoot : public CListSheetNode {
 public:
     explicit CListSheetRoot(CListSheet& sheet)
@@ -109,7 +109,7 @@ public:
 protected:
     CPointL CalculateSlotSize() override { return {}; }
     void BuildChildren(CRows& rows) override;
-    /// Also without rows, or those that come later would never be seen.
+    /// Opens even if there are no rows, since any added later would never be visible otherwise.
     bool PreOpen() override { return true; }
     void InvalidateParentSize() override;
 

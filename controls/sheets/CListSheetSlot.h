@@ -18,19 +18,19 @@ class CMenu;
 class CMenuMessage;
 class CValueMessage;
 
-/// What counts as a row's neighbour besides the rows of the same node
+/// Which rows count as neighbours, besides those of the same node
 enum ERowNeighbors : uint32_t {
     kNeighbor_Sibling = 0,
     /// The rows of open nodes
     kNeighbor_Inner = 0x1,
-    /// The row's own node above it, and what follows that node below it
+    /// The row's parent node above it, and whatever follows that node below it
     kNeighbor_Outer = 0x2,
-    /// Whatever is seen next to the row
+    /// Whatever is visible next to the row
     kNeighbor_Seen = 0x3,
 };
 
-/// A row of a list sheet. Its node owns it. Subclasses give it a size and draw it; all that they don't do
-/// themselves is left to the sheet. Points are counted from the row's top left corner.
+/// A row of a list sheet, owned by its parent node. Subclasses set its size and draw it; everything that they
+/// don't override is left to the sheet. Points are relative to the row's top left corner.
 class CListSheetSlot {
 public:
     explicit CListSheetSlot(CListSheetNode* parent)
@@ -41,49 +41,50 @@ public:
     CListSheetSlot& operator=(const CListSheetSlot&) = delete;
     virtual ~CListSheetSlot() = default;
 
-    // The tree. The root is no row, and has no parent.
+    // The tree. The root isn't a row, and has no parent.
     CListSheetNode* GetParent() const { return fParent; }
     virtual CListSheetNode* AsNode() { return nullptr; }
     virtual CListSheetRoot* AsRoot() { return nullptr; }
     virtual CListSheet* GetSheet() const;
     virtual CListSheetRoot* GetRoot();
-    /// 0 for the rows of the root
+    /// 0 for top-level rows
     int32_t GetDepth() const;
     /// Whether the row is somewhere below the node.
     bool PathContains(const CListSheetNode& node) const;
-    /// Above the first row is the root. Null at the end.
+    /// The outer neighbour above the first row is the root. Null if there is no neighbour.
     virtual CListSheetSlot* GetNeighborAbove(CFlags<uint32_t> neighbors);
     virtual CListSheetSlot* GetNeighborBelow(CFlags<uint32_t> neighbors);
 
     virtual bool IsSelected() const { return fIsSelected; }
     virtual void SetSelected(bool selected) { fIsSelected = selected; }
 
-    // Sizes are kept until they are invalidated. The total size includes open rows below.
+    // Sizes are cached until they are invalidated. The total size includes the rows of open nodes.
     virtual void InvalidateSlotSize();
-    /// Answers whether it is another size than before.
+    /// Returns whether the size changed.
     virtual bool UpdateSlotSize();
     virtual CPointL GetSlotSize();
-    /// Of the rows below
+    /// The size of the rows below this one
     virtual CPointL GetContentSize() { return {}; }
     virtual CPointL GetTotalSize() { return GetSlotSize(); }
-    /// Where the row begins in the sheet. None while a node above it is closed.
+    /// Where the row starts in the sheet. None if one of the nodes that contain it is closed.
     virtual std::optional<int32_t> GetSlotOffset();
     virtual std::optional<CRectL> GetSlotRect();
     virtual std::optional<CRectL> GetTotalRect();
 
-    /// Whether all nodes above are open.
+    /// Whether all nodes that contain the row are open.
     virtual bool IsExposed() const;
     virtual void Expose();
     virtual void Redraw(ERepaint when);
 
-    /// Draws what lies between `top` and `bottom`, and takes that out of the region.
+    /// Draws the rows between `top` and `bottom`, and subtracts them from the region.
     virtual void Draw(CRegion& region, int32_t top, int32_t bottom, int32_t y, int32_t depth);
     virtual void DrawSlot(const CRegion& region, const CRectL& rect, int32_t depth);
-    /// The row at a height of the sheet, of this one at `y` and those below it. `y` becomes its own.
+    /// Finds the row at the vertical position `at`, among this row, which starts at `y`, and those below it.
+    /// `y` is set to the start of the row found.
     virtual CListSheetSlot* FindLocation(int32_t at, int32_t& y);
 
     virtual bool RolloverTest(const CPointL& at, int32_t& part);
-    /// May ask for the row to be selected before the menu opens.
+    /// Can set `selectsFirst` to have the row selected before the menu opens.
     virtual CMenu* GetSlotContextMenu(bool& selectsFirst);
     virtual void PositionSlotContextMenu(CPointL& at);
     virtual void SetSlotCursor(const CMouseState& state, const CPointL& at);
@@ -92,7 +93,7 @@ public:
     virtual void ClickSlotContext(const CMouseClick& click, const CPointL& at);
     virtual bool MultiClickSlot(const CMouseClick& click, uint32_t count, const CPointL& at);
 
-    // While the row is selected, or its menu open
+    // Called while the row is selected or its menu is open
     virtual bool HandleMenu(const CMenuMessage&) { return false; }
     virtual bool HandleCommand(const CCommandMessage&) { return false; }
     virtual bool HandleValue(const CValueMessage&) { return false; }
@@ -101,7 +102,7 @@ public:
 protected:
     virtual CPointL CalculateSlotSize() = 0;
 
-    /// Across the whole sheet
+    /// Spans the full width of the sheet.
     CRectL RectAt(int32_t y, int32_t height) const;
 
 private:

@@ -14,16 +14,16 @@ class CView;
 
 enum ERowItemFlags : uint32_t {
     kRowItem_Disabled = 1,
-    /// Dividers can't be chosen, either.
+    /// Dividers can't be selected, either.
     kRowItem_Divider = 2,
 };
 
-/// What can be chosen from a list: a text, maybe with an icon, or a divider. Texts given by their key are
-/// localised.
+/// An item in a list: text with an optional icon, or a divider. If the text is a localisation key, it is
+/// replaced with the localised text.
 class CRowItem {
 public:
     CRowItem(const CString& text, CFlags<uint32_t> flags, int32_t indent, void* data);
-    /// An icon space of 0 is the icon's width.
+    /// If `iconSpace` is 0, the icon's width is used.
     CRowItem(const CString& text, const CIconSet& icon, CFlags<uint32_t> flags, int32_t indent,
         int32_t iconSpace, void* data);
     virtual ~CRowItem() = default;
@@ -43,7 +43,7 @@ public:
     virtual void SetUserData(void* data) { fData = data; }
 
 protected:
-    /// What the item shows is another than before.
+    /// Called when the item's appearance has changed.
     virtual void Changed(ERepaint when) = 0;
     CTextRow Row(const CView& view, const CFont& font, bool isHighlighted) const;
 

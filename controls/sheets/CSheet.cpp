@@ -46,7 +46,7 @@ CSheet::CSheet(CView& parent, CJorvane& layout)
 {
 }
 
-/// Whether it is open or not.
+/// Finds the edit field even if it is closed.
 CEditString* CSheet::FindEditField() const
 {
     return dynamic_cast<CEditString*>(FindChildPane(kID_SheetEditField, ESearch::Children));

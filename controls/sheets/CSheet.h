@@ -13,8 +13,8 @@ class CValueMessage;
 
 extern const CObjID kID_SheetEditField;
 
-/// The base of lists and grids. It may offer a menu for what it shows, and can open one text field over a
-/// part of that, which closes as soon as the content moves or the focus leaves.
+/// The base class of lists and grids. It can have a context menu, and open a text field over part of its
+/// content. The field closes as soon as the content moves or the focus leaves.
 class CSheet : public CScrollPane {
 public:
     CSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -25,27 +25,27 @@ public:
     ~CSheet() override { DestructPane(); }
 
     virtual CMenu* GetSheetContextMenu() const { return fContextMenu; }
-    /// The menu isn't owned, and must be taken back before it ends.
+    /// Doesn't take ownership of the menu. Pass null before the menu is destroyed.
     virtual void SetSheetContextMenu(CMenu* menu) { fContextMenu = menu; }
 
-    /// Null while none is open. Its messages come to the sheet.
+    /// Null if none is open. The sheet receives its messages.
     virtual CEditString* GetEditField() const;
     virtual bool IsEditFieldOpen() const { return GetEditField() != nullptr; }
-    /// Opens a field over a rectangle in place of the one before. `select` gives it the focus and selects its
-    /// text. Null when a message on the way has ended it again.
+    /// Opens a field over a rectangle, replacing any previous one. `select` gives it the focus and selects
+    /// its text. Returns null if a message sent along the way has already removed the field.
     virtual CEditString* OpenEditField(
         const CRectL& rect, const CFont& font, const CString& text, ETextAlign align, bool select);
-    /// The text can still be read by whoever keeps the field.
+    /// The field's text can still be read through a pointer from before.
     virtual void CloseEditField();
 
-    // Hooks for what comes to the sheet before it goes further up
+    // Hooks for messages to the sheet, called before the messages are passed up
     virtual bool HandleSheetMenu(const CMenuMessage&) { return false; }
     virtual bool HandleSheetCommand(const CCommandMessage&) { return false; }
     virtual bool HandleSheetValue(const CValueMessage&) { return false; }
     virtual bool HandleSheetKeyboard(const CKeyboardMessage& message);
 
-    // The mouse. What it does over no item is left to the sheet. Without a menu, a click for one is a plain
-    // click.
+    // The mouse. The sheet itself handles areas without items. If there is no context menu, a contextual
+    // click is treated as a plain one.
     virtual void HandleRollover(const CMouseState&) { }
     virtual void SetNothingCursor(const CMouseState& state);
     virtual void SetNothingContextCursor(const CMouseState& state);
@@ -59,10 +59,10 @@ public:
     void AdjustView(const CRectL& change) override;
 
 protected:
-    /// Makes a hidden field under `kID_SheetEditField`. Null for none.
+    /// Creates a hidden field with the id `kID_SheetEditField`. Can return null to have none.
     virtual CEditString* MakeEditField(const CRectL& rect, const CFont& font, ETextAlign align);
 
-    /// So far beside the click a menu opens.
+    /// The distance between a click and the menu that it opens.
     static constexpr int32_t kMenuDistance = 4;
 
     void PreScroll(int32_t dx, int32_t dy) override;

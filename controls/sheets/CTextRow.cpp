@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-/// Before the icon, and before the text
+/// Space before the icon, and before the text
 constexpr int32_t kGap = 2;
 
 } // namespace

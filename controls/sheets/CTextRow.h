@@ -9,13 +9,13 @@ class CIconSet;
 class CString;
 class CSystemPort;
 
-/// A row of a list: a text with an icon before it, or a line between other rows.
+/// A row of a list: text with an optional icon before it, or a line between other rows.
 struct CTextRow {
-    /// Whether it looks highlighted, where it is to be.
+    /// Whether the row is drawn highlighted. Disabled and inactive rows never are.
     bool IsHighlighted() const { return isHighlighted && isAble && isActive; }
-    /// The background has to be there already.
+    /// The background must already have been drawn.
     void Draw(CSystemPort& port, const CRectL& rect) const;
-    /// What `Draw` needs; nothing for a divider, which is as long as there is room.
+    /// The width that `Draw` needs; 0 for a divider, which fills the available width.
     int32_t Width(const CSystemPort& port) const;
 
     const CString& text;
