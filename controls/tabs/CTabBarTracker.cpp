@@ -36,7 +36,7 @@ bool CTabBarTracker::TrackBegin()
 
 bool CTabBarTracker::TrackChange(bool, bool)
 {
-    // Whoever hears of a size may change the docks.
+    // Docks may have been added or removed in response to an earlier size change.
     if (fStack.DockCount() != fDocks.size())
         return false;
     const int32_t distance = CurrentState().Where().y - OriginalClick().Where().y;
@@ -76,7 +76,7 @@ int32_t CTabBarTracker::RoomBelow(bool isGrowing) const
     return Saturate<int32_t>(std::max(0.0, room));
 }
 
-/// Each begins anew where it was before the drag, so that the way there makes no difference.
+/// Always starts from the heights before the drag, so that only the current distance matters.
 std::vector<int32_t> CTabBarTracker::HeightsFor(int32_t distance) const
 {
     if (fTotal == ETotal::Keep)

@@ -9,14 +9,14 @@ namespace Teskar {
 class CTabDock;
 class CTabStack;
 
-/// Drags the bar below a dock. The docks above it get or give room, the nearest first, and those below it
-/// take what they can of the difference.
+/// Drags the bar below a dock. The docks above the bar grow or shrink, the nearest first, and those below it
+/// compensate for the difference as far as they can.
 class CTabBarTracker : public CTracker {
 public:
     enum class ETotal { Free, Keep };
 
-    /// The click has to be in global coordinates, since the docks move below the mouse. When the total is
-    /// kept, the stack doesn't change its height.
+    /// The click must be in global coordinates, since the docks move under the mouse. With `ETotal::Keep`,
+    /// the height of the stack doesn't change.
     CTabBarTracker(CTabDock& dock, ETotal total);
 
 protected:

@@ -35,7 +35,7 @@ void CTabDock::PrepareDisposal()
     CPane::PrepareDisposal();
 }
 
-/// The panes end with the dock, but nobody comes upon them any more.
+/// Detaches the panes, which are destroyed together with the dock, so that nothing refers to them any more.
 void CTabDock::LeaveTabs()
 {
     fSelectedTab = fPressedTab = fLastClickedTab = nullptr;
@@ -160,7 +160,7 @@ void CTabDock::SetSelectedTab(CTabPane* tab)
     const CEventScope event;
     CTabPane* const former = std::exchange(fSelectedTab, tab);
     CFirstFailure failure;
-    // Panels may take tabs away when they hear of it.
+    // Panels may remove tabs when they are notified.
     for (CTabPane* each : std::vector(fTabs)) {
         if (CTabPanel* const panel = each->GetPanel())
             failure.Try([&] { panel->SetSelected(each == tab); });
@@ -173,7 +173,7 @@ void CTabDock::SetSelectedTab(CTabPane* tab)
     failure.PassOn();
 }
 
-/// In the room of the one that showed before, if there was one
+/// Fits the tab into the space of the one shown before, if there was one.
 void CTabDock::ShowSelectedTab(CTabPane* former)
 {
     CTabPane* const tab = fSelectedTab;
@@ -183,7 +183,7 @@ void CTabDock::ShowSelectedTab(CTabPane* former)
     }
     CTabPanel& panel = *tab->GetPanel();
     if (former && former->GetPanel() && !GetEnclosure().DoesSnap()) {
-        // The room stays what it is, as far as the panel can fill it.
+        // Keep the size of the previous panel, as far as this one's limits allow.
         former->RecordPanelSize();
         const CPointL room = former->GetPanel()->GetPanelSize();
         const CPointL minimum = panel.GetMinimumSize();

@@ -16,7 +16,7 @@ class CTabStack;
 /// Where a dragged tab goes when it is dropped over a dock.
 enum class ETabDrag : uint32_t { None, IntoDock, NewDockAbove, NewDockBelow };
 
-/// How large something in a stack is, and may become.
+/// The size of something in a stack, and its limits.
 struct CTabSizes {
     CPointL size;
     CPointL minimum;
@@ -24,8 +24,8 @@ struct CTabSizes {
     bool isSizeable = false;
 };
 
-/// A group of tabs, one of which shows its panel. Below it is a bar to drag, which moves room from one dock
-/// to another. A collapsed dock shows only its tabs and the bar.
+/// A group of tabs, one of which shows its panel. Dragging the bar below it resizes the docks. A collapsed
+/// dock only shows its tabs and the bar.
 class CTabDock : public CPane {
 public:
     static constexpr int32_t kDefaultWidth = 206;
@@ -39,7 +39,7 @@ public:
     CTabEnclosure& GetEnclosure() const;
     uint32_t GetDockIndex() const { return fIndex; }
     virtual void SetDockIndex(uint32_t index);
-    /// The part of the stack's room for panels that this one takes
+    /// This dock's share of the stack's space for panels
     double GetProportion() const { return fProportion; }
     void SetProportion(double proportion) { fProportion = proportion; }
 
@@ -47,9 +47,9 @@ public:
     bool IsBottomDock() const;
     bool IsOnlyDock() const { return IsTopDock() && IsBottomDock(); }
     bool IsOnlyExpandedDock() const;
-    /// Whether the dock's panel shows and can become higher.
+    /// Whether the dock's panel is visible and its height can change.
     bool CanGrow() const;
-    /// Whether a drag of the bar would move any room.
+    /// Whether dragging the bar would resize any docks.
     bool CanDragBar() const;
 
     // Tabs
@@ -57,18 +57,18 @@ public:
     virtual CTabPane* GetTab(uint32_t index) const { return fTabs[index]; }
     virtual CTabPane* SelectedTab() const { return fSelectedTab; }
     virtual void SetSelectedTab(CTabPane* tab);
-    /// Takes the pane that the panel has kept, or has it make one.
+    /// Uses the pane that the panel has kept, or has the panel create one.
     virtual CTabPane* InsertTab(uint32_t index, CTabPanel& panel);
     virtual CTabPane* AppendTab(CTabPanel& panel) { return InsertTab(TabCount(), panel); }
     virtual CTabPane* PrependTab(CTabPanel& panel) { return InsertTab(0, panel); }
-    /// Answers whether it was selected. A pane that is kept belongs to its panel from then on.
+    /// Returns whether the tab was selected. If the pane is kept, its panel takes ownership of it.
     virtual bool RemoveTab(uint32_t index, bool keep);
-    /// To be called when a title has changed.
+    /// Call this when a title has changed.
     virtual void InvalidateTabGraphics() { fTabsBounds = {}; }
     virtual void UpdateTabGraphics();
 
     // Sizes
-    /// What is needed around a panel
+    /// The space needed around a panel
     virtual CRectL DockExtra() const { return { 0, kHeaderHeight, 0, kBarHeight }; }
     virtual CRectL PanelBounds(int32_t width, int32_t height) const;
     virtual CPointL GetPanelSize() const;
@@ -126,7 +126,7 @@ private:
     CRectL BodyRect() const;
     CRectL BarRect() const;
     CBrush BodyBrush() const;
-    /// Null where there is none.
+    /// Null if there is none.
     CTabPane* PointToTab(const CPointL& point);
     CMenu* ShownFlyoutMenu() const;
     void ResetTabMultiClick();
@@ -145,12 +145,12 @@ private:
     std::vector<CTabPane*> fTabs;
     CTabPane* fSelectedTab = nullptr;
     CTabPane* fPressedTab = nullptr;
-    /// For double clicks
+    /// To detect double clicks
     CTabPane* fLastClickedTab = nullptr;
-    /// The bounds for which the tabs lie where they are; empty when they have to be laid out
+    /// The bounds for which the tabs were laid out; empty if they have to be laid out again
     CRectL fTabsBounds;
     ETabDrag fDropMode = ETabDrag::None;
-    /// Of the arrow: bits of `EPressState`
+    /// `EPressState` bits for the arrow
     CFlags<uint32_t> fPopupState;
 };
 

@@ -16,7 +16,7 @@ namespace Teskar {
 
 namespace {
 
-/// The tab of a drag that a dock of this hub can take, or null
+/// The dragged tab, or null if the hub's docks can't accept it
 CTabPane* DraggedTab(const CDrop& drop, const CTabHub& hub)
 {
     const auto* const drag = dynamic_cast<const CTabDrag*>(drop.Drag());
@@ -182,7 +182,7 @@ void CTabDock::ClickDragBar(const CMouseClick& click)
     ResetTabMultiClick();
 }
 
-// Tabs that are dragged here
+// Tabs dragged to this dock
 
 CView* CTabDock::DragTarget(CDrop& drop)
 {

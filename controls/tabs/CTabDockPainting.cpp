@@ -17,7 +17,7 @@ namespace {
 constexpr CTabMetrics kMetrics{ .titlePadding = 42 };
 constexpr int32_t kBaseline = 4;
 
-// Where a drop would go
+// Thickness of the band or ring that shows where a tab would be dropped
 constexpr int32_t kBand = 7;
 constexpr int32_t kRing = 6;
 
@@ -152,8 +152,8 @@ void CTabDock::DrawDragBar()
     CSizeBar::DrawRidge(*GetDrawPort(), BarRect(), CSizeBar::EOrientation::Horizontal, CanDragBar());
 }
 
-/// A ring in the dock, or a band where a new one would begin. The outermost bands of the stack lie in its
-/// first and its last dock.
+/// A ring in the dock, or a band where a new dock would be inserted. The outermost bands of the stack are
+/// inside its first and last docks.
 CRegion CTabDock::DropFeedback() const
 {
     CRectL area = GetView();

@@ -10,8 +10,8 @@ namespace Teskar {
 
 namespace {
 
-/// The pixels of a region that one of its edges is next to: two at the right, where tabs are slanted, and one
-/// at the others
+/// The pixels along the inner edge of a region: two on the right, where tabs are slanted, and one on the
+/// other sides
 CRegion OutlineOf(const CRegion& region)
 {
     CRegion inside = region;
@@ -23,7 +23,7 @@ CRegion OutlineOf(const CRegion& region)
     return CRegion(region, inside, CRegion::DifferenceF);
 }
 
-/// The tab above its dock, which is drawn around the body
+/// The outline of the tab, and a frame around its dock
 CRegion DragOutline(const CTabPane& tab)
 {
     const CTabDock& dock = *tab.GetDock();
@@ -57,7 +57,7 @@ CTabDrag::CTabDrag(CTabPane& tab, const CPointL& offset)
 void CTabDrag::DoDragEnded(const CPointL& endedAt, uint32_t operation)
 {
     CDrag::DoDragEnded(endedAt, operation);
-    // While a button is still down, it was Escape that ended the drag.
+    // If a mouse button is still down, the drag was cancelled with Escape.
     if (!WasDragAccepted() && !CMouse::ButtonDown())
         NullDrop();
 }

@@ -6,11 +6,10 @@ namespace Teskar {
 
 class CTabPane;
 
-/// Carries a tab to another place among docks, or out of them. The outline that it shows is that of the dock
-/// with the tab.
+/// Drags a tab to another position in the docks, or out of them. Shows the outline of the dock with the tab.
 class CTabDrag : public CDrag {
 public:
-    /// The offset is the mouse's from the dock's top left corner.
+    /// `offset` is the mouse position relative to the dock's top left corner.
     CTabDrag(CTabPane& tab, const CPointL& offset);
 
     CTabPane& GetTab() const { return fTab; }

@@ -11,7 +11,7 @@ class CTabStack;
 class CView;
 class CWindow;
 
-/// What holds a stack of docks and tells it how much room there is: a pane or a window.
+/// A pane or window that contains a stack of docks, and determines how much space it has.
 class CTabEnclosure {
 public:
     virtual ~CTabEnclosure() = default;
@@ -23,16 +23,16 @@ public:
     virtual uint32_t EnclosureIndex() const = 0;
     virtual CPointL EnclosureSize();
 
-    /// Whether the enclosure follows the size of the stack, rather than the other way round.
+    /// Whether the enclosure adapts to the size of the stack, rather than the other way round.
     virtual bool DoesSnap() const { return false; }
 
-    // What the stack tells. One that snaps takes the stack's size; since the stack follows it, that has to be
-    // set once more afterwards.
+    // Called when the stack changes. In `SnapToStack`, an enclosure that snaps takes on the stack's size.
+    // Since that resizes the stack as well, its size has to be set again afterwards.
     virtual void SnapToStack() { }
     virtual void UpdateStack() { }
     virtual void DeltaStack(int32_t /*dx*/, int32_t /*dy*/) { }
     virtual void StackEmpty() { }
-    /// The top left corner, on the screen
+    /// `topLeft` is in screen coordinates.
     virtual void StackMove(const CPointL& /*topLeft*/) { }
 };
 

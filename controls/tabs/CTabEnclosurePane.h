@@ -5,11 +5,11 @@
 
 namespace Teskar {
 
-/// A place for docks of tabs in a window, which share its room. Without a hub it is empty.
+/// A pane for docks of tabs, which share its space. It is empty without a hub.
 class CTabEnclosurePane : public CPane, public CTabEnclosure {
 public:
     CTabEnclosurePane(CView& parent, CJorvane& layout);
-    /// With at least one dock, and the panels that the hub has for them
+    /// Creates at least one dock, with the panels that the hub has for it.
     CTabEnclosurePane(CView& parent, CJorvane& layout, CTabHub& hub);
     ~CTabEnclosurePane() override { DestructPane(); }
 

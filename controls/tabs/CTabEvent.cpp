@@ -16,7 +16,7 @@ constexpr int8_t kPriority = 50;
 
 enum class EPane { Keep, Delete };
 
-/// Takes a tab out of its dock, and a dock without tabs out of its stack. Answers whether that shows.
+/// Removes a tab from its dock, and an empty dock from its stack. Returns whether that affects the layout.
 bool TakeOut(CTabPane& tab, EPane what)
 {
     CTabDock& dock = *tab.GetDock();
@@ -117,7 +117,8 @@ void CTabEvent::MoveTo(CTabPane& tab, CTabDock& dock) const
         dock.Expand();
 }
 
-/// In one stack: a tab that is dropped on its own dock stays, and a dock that would come to lie where it is.
+/// Within a stack, nothing moves if a tab is dropped on its own dock, or if its dock would end up where it
+/// already is.
 bool CTabEvent::StaysInPlace(const CTabPane& tab, const CTabDock& dock) const
 {
     const CTabDock& own = *tab.GetDock();

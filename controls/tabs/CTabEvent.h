@@ -5,13 +5,13 @@
 
 namespace Teskar {
 
-/// Moves a tab to where it was dropped. That waits until the drag is over, since the docks change by it.
+/// Moves a tab to where it was dropped. This waits until the drag is over, since it changes the docks.
 class CTabEvent : public CProcessEvent {
 public:
     CTabEvent(CTabPane& tab, CTabDock* dock, ETabDrag mode, const CPointL& topLeft);
 
     static void Post(CTabPane& tab, CTabDock& dock, ETabDrag mode);
-    /// Into an enclosure of its own, at a point of the screen
+    /// Moves the tab to its own enclosure, at a point on the screen.
     static void Post(CTabPane& tab, const CPointL& topLeft);
 
     bool IsValid() const override { return fTab; }
@@ -23,7 +23,7 @@ private:
     void MoveTo(CTabPane& tab, CTabDock& dock) const;
     bool StaysInPlace(const CTabPane& tab, const CTabDock& dock) const;
 
-    /// Null when the tab or its goal is gone.
+    /// Null if the tab or its destination no longer exists.
     CMessenger* fTab;
     CMessenger* fDock;
     ETabDrag fMode;

@@ -108,7 +108,7 @@ void CTabPane::SetDock(CTabDock* dock)
 void CTabPane::SetTabIndex(uint32_t index)
 {
     fIndex = index;
-    // An id that the application gave stays.
+    // Keep ids that the application has set.
     if (ID().InRange(kID_TabPane, CObjID(kID_TabPane.Value() + kIDCount - 1)))
         ID(CObjID(kID_TabPane.Value() + index));
     if (fPanel)

@@ -7,7 +7,7 @@ namespace Teskar {
 class CTabDock;
 class CTabPanel;
 
-// Each is the first of a hundred: an id for each place.
+// Each is the first of a hundred ids, one for each position.
 extern const CObjID kID_TabPane;
 extern const CObjID kID_TabStack;
 extern const CObjID kID_TabDock;
@@ -16,14 +16,14 @@ extern const CObjID kID_TabDock;
 class CTabPane : public CPane {
 public:
     CTabPane(CTabPanel& panel, CTabDock& dock, CFlags<uint32_t> options);
-    /// The panel is what the layout was given for its panes to work on, if anything.
+    /// The panel is the layout's client data, if any.
     CTabPane(CView& parent, CJorvane& layout);
     CTabPane(CView& parent, CJorvane& layout, CTabPanel& panel);
     ~CTabPane() override;
 
-    /// Null when the panel has let the pane go.
+    /// Null once the pane has been detached from its panel.
     CTabPanel* GetPanel() const { return fPanel; }
-    /// Null while the pane is kept outside all docks.
+    /// Null while the pane isn't in a dock.
     CTabDock* GetDock() const { return fDock; }
     virtual void SetDock(CTabDock* dock);
     uint32_t GetTabIndex() const { return fIndex; }
@@ -38,9 +38,9 @@ public:
     bool IsOnlyTabInEnclosure() const;
 
     virtual void Select();
-    /// Tells the panel how large it is.
+    /// Stores the current size in the panel.
     virtual void RecordPanelSize();
-    /// The panel is shown elsewhere from now on, or not at all.
+    /// Detaches the pane from its panel.
     void LeavePanel();
 
     void AdjustView(const CRectL& change) override;

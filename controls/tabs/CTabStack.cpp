@@ -15,14 +15,14 @@ namespace Teskar {
 
 namespace {
 
-/// The height of a dock's panel
+/// The height of a dock's panel, and its limits
 struct CBody {
     int32_t height;
     int32_t minimum;
     int32_t maximum;
 };
 
-/// Gives room to all as evenly as their limits allow, or takes some when it is negative.
+/// Distributes extra height as evenly as the limits allow. If `room` is negative, the panels shrink.
 void ShareRoom(std::vector<CBody>& bodies, int32_t room)
 {
     const int32_t sign = room < 0 ? -1 : 1;

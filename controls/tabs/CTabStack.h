@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// The docks of an enclosure, one below the other. When the enclosure snaps, it takes the size that they
-/// have; otherwise they share its room.
+/// The docks of an enclosure, one below the other. If the enclosure snaps, it adapts to their size; otherwise
+/// they share its space.
 class CTabStack : public CPane {
 public:
     CTabStack(CTabEnclosure& enclosure, const CRectL& frame, CFlags<uint32_t> options, uint32_t index);
@@ -16,33 +16,33 @@ public:
 
     virtual uint32_t DockCount() const { return uint32_t(fDocks.size()); }
     virtual CTabDock* GetDock(uint32_t index) const { return fDocks[index]; }
-    /// Fills the new dock with the panels that the hub has for this place.
+    /// Fills the new dock with the panels that the hub has for this position.
     virtual CTabDock* InsertDock(uint32_t index);
     virtual CTabDock* AppendDock() { return InsertDock(DockCount()); }
     virtual CTabDock* PrependDock() { return InsertDock(0); }
     virtual void RemoveDock(uint32_t index);
 
-    /// The bar below the last dock lies outside the stack.
+    /// Doesn't include the bar below the last dock, which is outside the stack.
     virtual CTabSizes GetSizeInfo() const;
     virtual int32_t GetCommonWidth() const { return GetSizeInfo().size.x; }
-    // Whether the docks above or below the bar of one can take or give room.
+    // Whether any docks above or below a dock's bar can be resized
     virtual bool SizeableAboveBar(uint32_t index) const;
     virtual bool SizeableBelowBar(uint32_t index) const;
 
-    /// Whether panels hear of their size while it changes.
+    /// Whether panels record their size whenever it changes.
     virtual bool RecordPanelResizes() const { return fRecordsPanelResizes; }
     virtual void SetRecordPanelResizes(bool records) { fRecordsPanelResizes = records; }
     virtual void RecordDockProportions();
 
-    /// Places the docks, and has the enclosure follow them.
+    /// Arranges the docks, and has the enclosure adapt to them.
     void Rearrange();
     virtual void ArrangeDocks();
-    /// Fits the docks into the room that the enclosure has.
+    /// Fits the docks into the enclosure.
     virtual void SnapDocks();
-    /// Puts docks of these heights below each other. Answers how high the stack becomes.
+    /// Places the docks below each other with these heights. Returns the resulting height of the stack.
     int32_t PlaceDocks(int32_t width, const std::vector<int32_t>& heights);
 
-    // Which dock follows when the stack's height changes: none, this one, or the last that can
+    // Determines which dock is resized with the stack: none, the one at `index`, or the last one that can be.
     virtual void SetFreeBindings();
     virtual void SetSizeBindings(uint32_t index);
     virtual void SetDefaultBindings();
@@ -58,7 +58,7 @@ private:
     CTabEnclosure& fEnclosure;
     CTabHub& fHub;
     bool fRecordsPanelResizes = true;
-    /// Of the enclosure
+    /// The enclosure's index
     uint32_t fIndex;
     std::vector<CTabDock*> fDocks;
 };

@@ -24,10 +24,10 @@ namespace {
 
 const CPaneBuilder<CTabbedFrame> gTabbedFrameBuilder("CTabbedFrame");
 
-/// The row of an icon bar
+/// The row of icons in an icon bar
 constexpr int32_t kIconRowHeight = 25;
 constexpr int32_t kIconTabSize = 22;
-/// What the frame needs above its pages, beside the header itself
+/// Space that the frame needs above its pages, in addition to the header
 constexpr int32_t kAboveBody = 2;
 
 } // namespace
@@ -158,7 +158,7 @@ void CTabbedFrame::SetTabVisiblePane(CTabbedPane* page, bool visible)
         return;
     const CEventScope event;
     if (!visible && GetCaseID() && GetCaseID() == page->ID()) {
-        // The page itself is the front-most.
+        // The front-most tab is that of the page to hide.
         const std::vector<CTabbedPane*> pages = TabsFromFront();
         SelectID(pages.size() > 1 ? pages[1]->ID() : kID_NULL);
     }
@@ -416,7 +416,7 @@ void CTabbedFrame::DrawTab(const CTabbedPane& page, bool isSelected, bool hasFly
         DrawTabBaseLine(*GetDrawPort(), HeaderRect(), page.GetTabRect(), hasFlyout, tools.Brush_White());
 }
 
-/// An icon bar's background, and below its tabs the title of the page that shows.
+/// Draws an icon bar's background, and the title of the current page below its tabs.
 void CTabbedFrame::DrawTitleBand(const CTabbedPane* selected)
 {
     CDrawTools& tools = *CDrawTools::Get();

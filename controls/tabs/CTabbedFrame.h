@@ -9,8 +9,8 @@ namespace Teskar {
 class CMenu;
 class CTabbedPane;
 
-/// Pages behind tabs. A click on a tab shows its page and reports that; the page's menu opens from a small
-/// arrow at the right. Pages are counted from 1, and 0 is none.
+/// Pages with tabs. Clicking a tab shows its page and reports the change; a small arrow on the right opens
+/// the page's menu. Pages are numbered from 1; 0 means none.
 class CTabbedFrame : public CSwitchPane {
 public:
     CTabbedFrame(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -27,17 +27,17 @@ public:
     virtual CTabbedPane* GetSelectedPane() const;
     virtual uint32_t GetSelectedIndex() const { return GetCaseIndex(); }
 
-    // Show a page and report it, unless it is shown already.
+    // Show a page and report the change, unless the page is already shown.
     virtual void SelectID(CObjID id);
     virtual void SelectIndex(uint32_t index);
     virtual void SelectPane(CTabbedPane* page);
 
-    // When the page that shows is hidden, the nearest one before it takes its place, or else one behind it.
+    // If the current page is hidden, the nearest one before it is shown instead, or else the one after it.
     virtual void SetTabVisibleID(CObjID id, bool visible);
     virtual void SetTabVisibleIndex(uint32_t index, bool visible);
     virtual void SetTabVisiblePane(CTabbedPane* page, bool visible);
 
-    /// To be called when a title has changed.
+    /// Call this when a title has changed.
     virtual void InvalidateTabGraphics() { fTabsBounds = {}; }
     virtual void UpdateTabGraphics();
     virtual CRectL GetInnerBounds() const;
@@ -68,10 +68,10 @@ protected:
 
 private:
     std::vector<CTabbedPane*> VisibleTabs() const;
-    /// Those that show a tab, the front-most first
+    /// The pages whose tabs are visible, the front-most first
     std::vector<CTabbedPane*> TabsFromFront() const;
     bool IsIconBar() const { return fStyle == ETabStyle::IconBar; }
-    /// The row with the tabs, without the band that an icon bar has below it
+    /// The row of tabs, without the title below it in an icon bar
     CRectL HeaderRect() const;
     CMenu* ShownFlyoutMenu() const;
     void HandleRollover(const CMouseState& state);
@@ -82,11 +82,11 @@ private:
     CFont fLabelFont;
     CFont fBoldLabelFont;
     CTabMetrics fMetrics;
-    /// The bounds for which the tabs lie where they are; empty when they have to be laid out
+    /// The bounds for which the tabs were laid out; empty if they have to be laid out again
     CRectL fTabsBounds;
     CTabbedPane* fPressedPage = nullptr;
     uint32_t fRolloverIndex = 0;
-    /// Of the arrow: bits of `EPressState`
+    /// `EPressState` bits for the arrow
     CFlags<uint32_t> fPopupState;
 };
 

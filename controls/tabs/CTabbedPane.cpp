@@ -24,7 +24,7 @@ CTabbedPane::CTabbedPane(CView& parent, CJorvane& layout)
     : CCasePane(parent, layout)
     , fIcon(KivIconSet(layout))
 {
-    // Beside those that the layout has for other states
+    // In addition to any tips that the layout has for other states
     if (!FindTip(kTip_Any, kTip_Enabled))
         AddTip(GetTitle(), kTip_Any);
 }

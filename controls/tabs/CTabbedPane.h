@@ -7,7 +7,7 @@ namespace Teskar {
 
 class CMenu;
 
-/// A page of a tabbed frame. Its tab shows the title or the icon, and may be hidden, and the page with it.
+/// A page of a tabbed frame. Its tab shows the title or the icon. Hiding the tab also hides the page.
 class CTabbedPane : public CCasePane {
 public:
     CTabbedPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -18,14 +18,14 @@ public:
     virtual const CIconSet& GetIcon() const { return fIcon; }
     virtual void SetIcon(const CIconSet& icon) { fIcon = icon; }
     virtual CMenu* GetFlyoutMenu() const { return fMenu; }
-    /// The menu isn't owned, and must be taken back before it ends.
+    /// Doesn't take ownership of the menu. Pass null before the menu is destroyed.
     virtual void SetFlyoutMenu(CMenu* menu) { fMenu = menu; }
-    /// The frame's `SetTabVisiblePane` also looks for another page to show.
+    /// The frame's `SetTabVisiblePane` also selects another page to show.
     void SetTabVisible(bool visible);
     bool IsTabVisible() const { return fIsTabVisible; }
     virtual void SetDefaultTips();
 
-    /// The tab's place in the frame
+    /// The tab's position in the frame
     const CRectL& GetTabRect() const { return fTabRect; }
     void PlaceTab(const CRectL& rect) { fTabRect = rect; }
 

@@ -11,7 +11,7 @@ namespace Teskar {
 
 namespace {
 
-// Of the pictures that make up a tab
+// Widths of the pictures at the ends of a tab
 constexpr int32_t kLeftWidth = 17;
 constexpr int32_t kRightWidth = 28;
 
@@ -20,7 +20,7 @@ constexpr int32_t kBesideTitle = 32;
 
 constexpr int32_t kFlyoutWidth = 18;
 constexpr int32_t kFlyoutHeight = 16;
-/// How far the tab around the arrow begins before it
+/// How far the tab shape around the arrow extends to its left
 constexpr int32_t kFlyoutShape = 19;
 
 } // namespace
@@ -46,7 +46,7 @@ std::vector<CRectL> PlaceTabs(
     if (span <= 0 || fit >= span)
         return tabs;
 
-    // All move together, but none closer to the one before it than a step.
+    // All tabs move closer together in proportion, but each stays at least one step from the previous one.
     int32_t least = start;
     for (CRectL& tab : tabs) {
         const auto left = int32_t((int64_t(tab.left - start) * fit + span / 2) / span) + start;
