@@ -64,7 +64,7 @@ constexpr Pictures kMiniVertical{ &CDrawTools::IconSet_SBV_Background, &CDrawToo
     &CDrawTools::IconSet_SBV_BtnDown, &CDrawTools::IconSet_SBV_ThumbTop, &CDrawTools::IconSet_SBV_ThumbMid,
     &CDrawTools::IconSet_SBV_ThumbBottom, nullptr };
 
-/// The ends of the thumb, which keep their length
+/// The length of the thumb's ends, which aren't stretched
 constexpr int32_t kThumbEnd = 3;
 
 CPointL MiddleOf(const CRectL& rect)
@@ -74,7 +74,7 @@ CPointL MiddleOf(const CRectL& rect)
 
 } // namespace
 
-/// Points along the bar. Without a range there is but a track.
+/// Positions along the bar. Without a range, there is only a track.
 struct CCustomScrollbar::CBoxes {
     int32_t start;
     int32_t trackStart;

@@ -7,15 +7,15 @@
 
 namespace Teskar {
 
-/// What can be hit of a drawn scroll bar. The page areas lie between the thumb and the arrows.
+/// The parts of a drawn scroll bar. The page areas are between the thumb and the arrows.
 enum class EScrollbarPart { None, Track, Thumb, FirstArrow, LastArrow, PageBefore, PageAfter };
 
-/// A scroll bar that the framework draws itself, in one of three looks. Arrows and page areas repeat their
-/// step while they are held. Each change is reported.
+/// A scroll bar that the framework draws itself, in one of three styles. Arrows and page areas repeat their
+/// step while they are held down. Every change is reported.
 class CCustomScrollbar : public CPane, public CScrollbarControl {
 public:
-    /// Without an orientation the longer side decides. An integral bar only takes whole numbers from its
-    /// thumb.
+    /// With `AutoOrient`, the longer side determines the orientation. Dragging the thumb of an integral bar
+    /// only gives whole numbers.
     CCustomScrollbar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, EScrollbarStyle style, ESliderOrient orient, CNumber value, CNumber minimum,
         CNumber maximum, CNumber page, bool isIntegral);
@@ -32,19 +32,19 @@ public:
     const CAxis& Along() const { return fIsVertical ? kYAxis : kXAxis; }
     bool IsVertical() const { return fIsVertical; }
     bool IsHorizontal() const { return !fIsVertical; }
-    /// Otherwise the bar ignores the mouse.
+    /// If this is false, the bar ignores the mouse.
     virtual bool HasValidRange() const { return fMaximum != fMinimum; }
     void SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page) override;
 
-    // Positions of the thumb are counted from the start of its track.
+    // Positions of the thumb are relative to the start of its track.
     virtual int32_t ValueToPosition(CNumber value) const;
     virtual CNumber PositionToValue(int32_t position) const;
-    /// Empty for parts that aren't there. With `toCentre` page areas reach to the middle of the thumb.
+    /// Empty for parts that don't exist. With `toCentre`, page areas extend to the middle of the thumb.
     virtual CRectL GetPartBounds(EScrollbarPart part, bool toCentre = false) const;
     virtual EScrollbarPart PointToPart(const CPointL& point) const;
 
     virtual void SetPartState(EScrollbarPart rollover, EScrollbarPart pressed, ERepaint when);
-    /// Keeps the value within its limits, and tells nobody.
+    /// Keeps the value within its limits. Doesn't notify anyone.
     virtual void SetScrollbarState(
         CNumber value, EScrollbarPart rollover, EScrollbarPart pressed, ERepaint when);
 

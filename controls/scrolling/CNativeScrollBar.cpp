@@ -18,7 +18,8 @@ namespace Teskar {
 
 namespace {
 
-/// How far and how often a held arrow steps: at once, then faster and faster, then further and further.
+/// How far and how often an arrow steps while it is held down: immediately at first, then faster and faster,
+/// then in larger and larger steps.
 class CArrowPace {
 public:
     CArrowPace(double step, double range)
@@ -29,7 +30,7 @@ public:
     bool IsDue(CSystemTime now) const { return now - fLastTime >= fDelay; }
     double Multiplier() const { return fMultiplier; }
 
-    /// A step that came a little late doesn't delay the next one.
+    /// A step that is slightly late doesn't delay the next one.
     void Step(CSystemTime now)
     {
         const CSystemTime due = fLastTime + fDelay;
@@ -58,7 +59,7 @@ private:
 
 } // namespace
 
-/// Steps while an arrow is held and the mouse is over one.
+/// Steps while an arrow is held down and the mouse is over one of them.
 class CNativeScrollBar::CArrowTracker : public CTracker {
 public:
     explicit CArrowTracker(CNativeScrollBar& scroller)
@@ -92,7 +93,7 @@ private:
         bool isDue = part != std::exchange(fLastPart, part) || fPace.IsDue(now);
         fScroller.setHitPart(part);
         fScroller.highlight(isArrow);
-        // A fast arrow steps more often than the tracker is asked.
+        // A fast arrow takes several steps per call.
         for (; isDue && fScroller.CanScroll(); isDue = isArrow && fPace.IsDue(now)) {
             fPace.Step(now);
             const double distance = (isDown ? fStep : -fStep) * fPace.Multiplier();
@@ -110,7 +111,8 @@ private:
     TTrackData fData;
 };
 
-/// Moves the knob with the mouse. Beyond the ends it stays there until the mouse is back.
+/// Moves the knob with the mouse. If the mouse goes past an end, the knob stays there until the mouse comes
+/// back.
 class CNativeScrollBar::CKnobTracker : public CTracker {
 public:
     explicit CKnobTracker(CNativeScrollBar& scroller)
@@ -180,19 +182,19 @@ void CNativeScrollBar::mouseDown(platform::NSEvent* event)
 {
     const CEventScope scope;
     Guarded([this] {
-        // A bar in the topmost popup is part of it.
+        // A click on a bar in the topmost popup doesn't close it.
         if (CPopup::PopupsAreOpen() && fBar && CPopup::TopmostPopup() != fBar->GetWindow())
             CPopup::CloseAllPopups(true);
         CTip::ClearCurrentTip();
     });
     if (!isEnabled())
         return;
-    // A busy program hears of the press when the mouse is elsewhere.
+    // If the program was busy, the mouse may have moved since it was pressed.
     const platform::NSScrollerPart part = testPart(event->locationInWindow());
     if (part == platform::NSScrollerPart::DecrementPage || part == platform::NSScrollerPart::IncrementPage)
         HandleEvent([=, this] {
             ClickPage(part);
-            // Keys stay away from the window until the release.
+            // Keep key presses from the window until the mouse is released.
             if (CanScroll())
                 CTracker(0, fBar->GetContext()).Track(CMouseClick(event, kMsg_MouseDown));
         });

@@ -9,7 +9,7 @@ namespace Teskar {
 
 class CScrollBar;
 
-/// The platform's side of a scroll bar, whose arrows, pages and knob step the framework's value.
+/// The platform's part of a scroll bar. Its arrows, pages and knob change the framework's value.
 class CNativeScrollBar : public platform::NSScroller {
 public:
     explicit CNativeScrollBar(CScrollBar& bar);
@@ -25,7 +25,7 @@ private:
     class CArrowTracker;
     class CKnobTracker;
 
-    /// False also when a message has ended the bar or its window.
+    /// Also false if a message has destroyed the bar or its window.
     bool CanScroll() const;
     platform::NSScrollerPart PartAt(const CPointL& global) const;
     void ClickPage(platform::NSScrollerPart part);

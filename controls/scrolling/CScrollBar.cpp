@@ -21,7 +21,7 @@ constexpr uint32_t kScrollBarThicknessMetric = 0;
 constexpr uint32_t kOverlapMetric = 9;
 constexpr double kMostSteps = 32767;
 
-/// The platform's numbers of the parts that a press can hit
+/// The platform's numbers for the parts that can be clicked
 enum EScrollPart : int16_t {
     kUpButton = 20,
     kDownButton = 21,

@@ -8,13 +8,14 @@ namespace Teskar {
 
 class CNativeScrollBar;
 
-/// Whether each step of a gesture is a change of its own, or only a part of the whole one.
+/// Whether each step of a mouse gesture is a complete change, or only part of one.
 enum class ETrackStep { Whole, Part };
 
-/// The platform's scroll bar. Arrows, pages and knob step the framework's value, and each step is reported.
+/// The platform's scroll bar. Arrows, pages and knob change the framework's value, and every step is
+/// reported.
 class CScrollBar : public CSystemControl, public CScrollbarControl {
 public:
-    /// Without an orientation the longer side decides.
+    /// With `AutoOrient`, the longer side determines the orientation.
     CScrollBar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, ESliderOrient orient, CNumber value, CNumber minimum, CNumber maximum, CNumber page);
     CScrollBar(CView& parent, CJorvane& layout);
@@ -27,7 +28,7 @@ public:
     bool IsVerticalBar() const { return fIsVertical; }
     void SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page) override;
 
-    // Between values and the steps of the platform's scroller
+    // Convert between values and the steps of the platform's scroller
     static int32_t ScrollMax(CNumber minimum, CNumber maximum);
     static int32_t ValueToScroll(CNumber value, CNumber minimum, CNumber maximum);
     static CNumber ScrollToValue(int32_t step, CNumber minimum, CNumber maximum);
@@ -52,12 +53,12 @@ private:
     CNativeScrollBar* NativeScroller() const;
     void ShowParameters();
     CNumber ValueAt(double knob) const;
-    /// Answers where it came.
+    /// Returns the new value, which is kept within the limits.
     CNumber MoveTo(CNumber value);
 
-    // What the user does with the mouse, step by step
+    // The steps of a mouse gesture
     void BeginTracking(TTrackData& data);
-    /// Answers whether the value has changed.
+    /// Returns whether the value has changed.
     bool TrackTo(TTrackData& data, CNumber value, ETrackStep step);
     void EndTracking(const TTrackData& data, ETrackStep step);
     void Report(int32_t action, CNumber current, CNumber old, CNumber first);

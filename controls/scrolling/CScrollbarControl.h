@@ -8,7 +8,8 @@ namespace Teskar {
 
 class CJorvane;
 
-/// The value of a scroll bar: a slider's, with the extent that can be seen and the steps of arrows and pages.
+/// The value of a scroll bar: that of a slider, plus the visible extent and the step sizes of arrows and
+/// pages.
 class CScrollbarControl : public CSliderControl {
 public:
     CScrollbarControl(CNumber value, CNumber minimum, CNumber maximum, CNumber page, CNumber buttonIncrement,
@@ -28,9 +29,9 @@ public:
     virtual void SetParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page) = 0;
 
 protected:
-    /// Answers whether any of them is another one than before.
+    /// Returns whether any of them has changed.
     bool ChangeParameters(CNumber value, CNumber minimum, CNumber maximum, CNumber page);
-    /// Without an orientation the longer side decides.
+    /// With `AutoOrient`, the longer side determines the orientation.
     static bool IsUpright(ESliderOrient orient, const CPointL& size);
 
     CNumber fPage;

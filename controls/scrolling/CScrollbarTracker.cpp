@@ -39,7 +39,7 @@ bool CScrollbarTracker::TrackBegin()
     return true;
 }
 
-/// Steps once. The thumb may come under the mouse, and ends the stepping.
+/// Steps once. If this brings the thumb under the mouse, the stepping stops.
 void CScrollbarTracker::Step()
 {
     Show(fBar.GetValue().Float() + fStep, fShownPart);

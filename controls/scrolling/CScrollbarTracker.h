@@ -5,7 +5,8 @@
 
 namespace Teskar {
 
-/// Works a drawn scroll bar from a press to its release. Held arrows and page areas step faster and faster.
+/// Tracks the mouse on a drawn scroll bar from press to release. Arrows and page areas step faster and faster
+/// while they are held down.
 class CScrollbarTracker : public CTracker {
 public:
     explicit CScrollbarTracker(CCustomScrollbar& bar)

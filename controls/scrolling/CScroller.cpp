@@ -27,7 +27,7 @@ namespace {
 
 const CPaneBuilder<CScroller> gScrollerBuilder("CScroller");
 
-/// A bar that comes or goes changes what the other one has to scroll. That ends after the second.
+/// Showing or hiding one bar changes the range of the other, which may then have to be shown or hidden, too.
 constexpr int kMostPasses = 3;
 
 int32_t SumOf(int32_t a, int32_t b, int32_t c)
@@ -37,7 +37,7 @@ int32_t SumOf(int32_t a, int32_t b, int32_t c)
 
 } // namespace
 
-/// What is different between the lower bar and the one at the right.
+/// The differences between the horizontal and the vertical bar.
 struct CScroller::CBarAxis : CAxis {
     uint32_t attribute;
     const CObjID& id;
@@ -189,7 +189,7 @@ void CScroller::MakeBar(const CBarAxis& axis, const CRectL& frame)
             *this, frame, 0, axis.binding, axis.id, fBarStyle, axis.orient, 0, 0, 0, 0, true);
 }
 
-// Only among the children: what scrolls may hold scrollers with bars of their own.
+// Only searches the direct children, because the content may include scrollers with their own bars.
 
 CScrollbarControl* CScroller::FindBar(const CBarAxis& axis) const
 {
@@ -271,7 +271,7 @@ void CScroller::SynchronizeScrollBars()
         corner->SetVisible(!fIsXBarHidden || !fIsYBarHidden);
 }
 
-/// Answers whether a bar has come or gone.
+/// Returns whether a bar has been shown or hidden.
 bool CScroller::SynchronizeBars()
 {
     CScrollPane* const pane = GetScrollPane();
@@ -297,7 +297,8 @@ bool CScroller::SynchronizeBars()
     return hasChanged;
 }
 
-/// Gives the room of a bar that has nothing to scroll to the scroll pane and the other bar, or takes it back.
+/// Hides a bar that has nothing to scroll and gives its space to the scroll pane and the other bar, or undoes
+/// this. Returns whether anything changed.
 bool CScroller::HideIdleBar(const CBarAxis& axis, const CScrollbarControl& bar, CScrollPane& pane)
 {
     const bool isIdle = bar.GetMinimum() == bar.GetMaximum();
@@ -403,7 +404,8 @@ bool CScroller::HandleMouseWheel(const CMouseState& state, EScrollWheelAxis axis
 
 bool CScroller::HandleMouseScroll(const CMouseState& state, const CPointL& delta)
 {
-    // Not by way of what it receives: that would give back to the scroller what it doesn't take.
+    // Don't use `ReceiveMouseScroll`, which would pass events that the pane doesn't handle back to the
+    // scroller.
     CScrollPane* const pane = GetScrollPane();
     return (pane && pane->HandleMouseScroll(state, delta)) || CFramePane::HandleMouseScroll(state, delta);
 }

@@ -14,12 +14,12 @@ extern const CObjID kID_ScrollerXBar;
 extern const CObjID kID_ScrollerYBar;
 extern const CObjID kID_ScrollerSizeBox;
 
-/// A frame around one scroll pane with its scroll bars, which follow each other. A bar that has nothing to
-/// scroll may give its room to the pane. Small panes can stand in gaps at the ends of the bars.
+/// A frame around a scroll pane with its scroll bars, which are kept in sync. A bar that has nothing to
+/// scroll can be hidden to make space for the pane. Gaps at the ends of the bars can hold small panes.
 class CScroller : public CFramePane, public CScrollFrame {
 public:
-    /// The gaps are lengths at the left end of the lower bar, the top end of the right one, and at the other
-    /// end of each. Attributes are `EScrollerAttributes`.
+    /// The left and right of `gaps` are the lengths of the gaps at the ends of the horizontal bar, the top
+    /// and bottom those of the vertical one. `attributes` are `EScrollerAttributes`.
     CScroller(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, const CRectL& gaps, CFlags<uint32_t> attributes, EFrameStyle frameStyle,
         EScrollbarStyle barStyle);
@@ -33,11 +33,11 @@ public:
     static int32_t DefaultBarOverlap(EScrollbarStyle style);
     static EFrameStyle ScrollerFrameStyle(EFrameStyle style, CFlags<uint32_t> attributes);
 
-    /// The pane calls this itself, with its own id.
+    /// Called by the pane itself, with its own id.
     void SetScrollPaneID(CObjID id) override;
     void SynchronizeScrollBars() override;
 
-    // Each is null when it is missing.
+    // Null if there is none
     virtual CScrollPane* GetScrollPane() const;
     virtual CScrollbarControl* GetScrollBarX() const;
     virtual CScrollbarControl* GetScrollBarY() const;
@@ -50,7 +50,7 @@ public:
     virtual void DoHome();
     virtual void DoEnd();
 
-    /// The parts are `EFrameInterior` and `EScrollerInterior`.
+    /// `part` is an `EFrameInterior` or `EScrollerInterior`.
     void GetInterior(CRectL& interior, uint32_t part) const override;
     void AdjustView(const CRectL& change) override;
     bool HandleValue(const CValueMessage& value) override;
@@ -74,7 +74,7 @@ private:
     CFlags<uint32_t> fAttributes;
     EScrollbarStyle fBarStyle;
     CRectL fGaps;
-    /// How far the scroll pane's room is from the bounds while both bars show
+    /// The distances between the scroll pane's area and the bounds while no bar is hidden
     CRectL fPaneInsets;
     CObjID fScrollPaneID;
     bool fIsXBarHidden = false;

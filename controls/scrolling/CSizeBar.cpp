@@ -28,7 +28,7 @@ constexpr std::chrono::duration<double> kFrameTime(1 / 60.0);
 
 using Orientation = CSizeBar::EOrientation;
 
-/// Defines the constants of a class, which begin with its name.
+/// Defines the layout constants of a class, which start with its name.
 template <typename T> class SizeBarBuilder : public CPaneBuilder<T> {
 public:
     SizeBarBuilder(const char* name, std::vector<const char*> constants)
@@ -295,7 +295,7 @@ void CSizeBar::Click(const CMouseClick& click)
     LocalToGlobal(where);
     MakeTracker()->Track(click.At(where));
     if (length >= 1 && SnapLength() == 0) {
-        // Who drags it to the edge may bring it back by a double click.
+        // If the bar was dragged to the edge, a double click can bring it back.
         fIsSnapClosed = true;
         fSnapDistance = length;
     } else if (GetEnclosureView() != before) {
@@ -334,7 +334,7 @@ void CSizeBar::DrawRidge(CSystemPort& port, const CRectL& bar, EOrientation orie
     const int32_t end = axis.Of(bar).Length();
     const int32_t length = axis.Across().Of(bar).Length();
     const int32_t middle = end / 2;
-    // Both ways: from one long side to the other, and along the bar.
+    // `from` and `to` are measured across the bar, `start` and `stop` along it.
     const auto fill = [&](int32_t from, int32_t to, int32_t start, int32_t stop, const CBrush& brush) {
         CRectL rect = axis.Rect({ from, to }, { start, stop });
         rect.Offset(bar.left, bar.top);

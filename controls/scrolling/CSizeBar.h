@@ -10,21 +10,22 @@ namespace Teskar {
 
 class CSizeBarTracker;
 
-/// A thin bar between two panes of its parent, which are sized when it is dragged. A vertical bar lies
+/// A thin bar between two panes of its parent, which are resized when it is dragged. A vertical bar is
 /// between a left and a right pane, a horizontal one between an upper and a lower pane; the left or upper one
-/// is the first. A double click may snap one of them shut, and open it again.
+/// is the first. A double click can snap one of them shut, and open it again.
 class CSizeBar : public CPane {
 public:
     enum class EOrientation : int32_t { Vertical, Horizontal };
-    /// The pane that a double click shuts
+    /// The pane that a double click closes
     enum class ESnap : int32_t { None, First, Last };
-    /// Hard limits can't be passed. At the others a pane stays for a while, and beyond them it closes.
+    /// Hard limits can't be passed. Otherwise, a pane snaps to its least length, and closes if it gets much
+    /// smaller.
     enum class ELimit : int32_t { None, Hard, Soft };
 
     struct CSettings {
         CObjID firstID;
         CObjID lastID;
-        /// Least lengths; 0 is none.
+        /// Least lengths; 0 means none.
         int32_t firstMinimum = 0;
         int32_t lastMinimum = 0;
         ESnap snap = ESnap::None;
@@ -40,14 +41,14 @@ public:
     static void Measure(CContext& context, CJorvane& layout);
     static int32_t DefaultWidth(EOrientation orientation);
     static int32_t DefaultHeight(EOrientation orientation);
-    /// The look of all such bars; one that can be dragged has a grip.
+    /// Draws the common look of these bars. Those that can be dragged have a grip.
     static void DrawRidge(CSystemPort& port, const CRectL& bar, EOrientation orientation, bool hasGrip);
 
     virtual bool IsSnapClosed() const { return fIsSnapClosed; }
     virtual void ToggleSnapOpen();
     virtual bool IsAnimated() const { return fSettings.isAnimated; }
     virtual void SetAnimated(bool on) { fSettings.isAnimated = on; }
-    /// Where the bar begins in its parent, along the way that it moves
+    /// The bar's position in its parent, on the axis along which it moves
     virtual int32_t GetLocation() const;
     virtual void SetLocation(int32_t location);
 
@@ -62,16 +63,16 @@ public:
 protected:
     CSizeBar(CView& parent, CJorvane& layout, EOrientation orientation, const CSettings& settings);
 
-    /// What works the bar from a press to its release
+    /// Creates the tracker for dragging the bar.
     virtual std::unique_ptr<CSizeBarTracker> MakeTracker();
-    /// Hides a pane that has no room left.
+    /// Hides the pane if `rect` is empty.
     virtual void SetPaneRect(CPane* pane, const CRectL& rect);
 
 private:
     friend class CSizeBarTracker;
 
-    /// The bar and its panes at some time, in their parent. For a missing pane stands the room up to the
-    /// parent's edge.
+    /// The positions of the bar and its panes in their parent at some point in time. If a pane is missing,
+    /// the space up to the parent's edge is used instead.
     struct CPlaces {
         CRectL bar;
         CRectL first;
@@ -85,14 +86,14 @@ private:
     int32_t FirstMinimum() const { return First() ? fSettings.firstMinimum : 0; }
     int32_t LastMinimum() const { return Last() ? fSettings.lastMinimum : 0; }
     CPlaces Places() const;
-    /// From one pane to the other
+    /// The axis from one pane to the other
     static const CAxis& AxisOf(EOrientation orientation);
     int32_t LengthOf(const CRectL& rect) const;
-    /// Moves the bar from where it was, as far as there is room, and has the panes follow.
+    /// Moves the bar from its position in `places`, as far as there is space, and adjusts the panes.
     void MoveFrom(const CPlaces& places, int32_t distance);
     int32_t WithinRoom(const CPlaces& places, int32_t distance) const;
     void AnimateFrom(const CPlaces& places, int32_t distance);
-    /// The length of the pane that a snap shuts
+    /// The length of the pane that snapping closes
     int32_t SnapLength() const;
 
     EOrientation fOrientation;

@@ -8,10 +8,10 @@ namespace Teskar {
 
 namespace {
 
-/// So near its least length a pane snaps to it, and so near to nothing it closes.
+/// A pane this close to its least length snaps to it, and one this close to 0 closes.
 constexpr int32_t kNear = 10;
 
-/// The length that a pane gets when it would have this one
+/// The length that a pane gets while it is being dragged to this one
 int32_t SoftLength(int32_t length, int32_t minimum)
 {
     if (std::abs(length - minimum) <= kNear)
@@ -19,7 +19,7 @@ int32_t SoftLength(int32_t length, int32_t minimum)
     return length >= 1 && length <= kNear ? 0 : length;
 }
 
-/// What a pane gets at the end that is left shorter than it may be
+/// The final length of a pane, which may have been left shorter than its minimum
 int32_t SettledLength(int32_t length, int32_t minimum)
 {
     if (length <= 0 || length >= minimum)
@@ -84,7 +84,7 @@ void CSizeBarTracker::TrackEnd(bool cancelled)
         window->SetResizing(false);
 }
 
-/// The first pane counts before the last one.
+/// The first pane takes precedence over the last one.
 int32_t CSizeBarTracker::DistanceToSettle() const
 {
     const CSizeBar::CPlaces places = fBar.Places();

@@ -5,10 +5,10 @@
 
 namespace Teskar {
 
-/// Drags a size bar, and keeps to what its panes need at least.
+/// Drags a size bar, taking the least lengths of its panes into account.
 class CSizeBarTracker : public CTracker {
 public:
-    /// The click has to be in global coordinates, since the bar moves below the mouse.
+    /// The click must be in global coordinates, since the bar moves under the mouse.
     explicit CSizeBarTracker(CSizeBar& bar);
 
 protected:
@@ -16,7 +16,7 @@ protected:
     bool TrackChange(bool moved, bool modifiersChanged) override;
     void TrackEnd(bool cancelled) override;
 
-    /// Brings a distance to where the panes' least lengths allow it.
+    /// Adjusts a distance to the panes' least lengths.
     virtual int32_t AdjustOffset(int32_t distance) const;
 
 private:

@@ -24,18 +24,18 @@ constexpr double kZooms[]
 constexpr double kLeastZoom = 0.0625;
 constexpr double kMostZoom = 16;
 
-/// How long the picture may become. Views that move on it have no larger coordinates on the way to the
-/// screen.
+/// The greatest length of the zoomed picture. If scrolling moves the view across the picture, larger
+/// coordinates can't reach the screen.
 constexpr int32_t kMostPixels = 32000;
 constexpr int32_t kMostPixelsWithBigCoordinates = 0x3FFFFFFF;
 
-/// A marquee that is smaller both ways counts as a click.
+/// A marquee that is smaller than this in both directions counts as a click.
 constexpr int32_t kLeastMarquee = 5;
 
-/// The wheel takes so many steps from one zoom of the ladder to the next.
+/// The number of wheel steps from one preset zoom to the next.
 constexpr double kWheelSteps = 10;
 
-/// One wheel step on from a zoom between two others.
+/// Moves a zoom between two presets on by one wheel step.
 double StepOn(double zoom, double from, double to)
 {
     if (from == to)
@@ -87,7 +87,7 @@ void CZoomPane::InitZoom(double zoom, double minimum, double maximum)
 
 void CZoomPane::SetZoom(double zoom, std::optional<CPointL> anchor)
 {
-    // What is no number becomes the least zoom, too.
+    // NaN becomes the least zoom, too.
     const double within = zoom >= fMinimum ? std::min(zoom, fMaximum) : fMinimum;
     if (within == fZoom)
         return;
@@ -120,7 +120,7 @@ double CZoomPane::NextDecZoom(double zoom) const
 {
     if (!(zoom > fMinimum))
         return zoom;
-    // From above the ladder, the way down passes over its last step.
+    // Zooming out from above the largest preset skips that preset.
     const auto last = std::end(kZooms) - 1;
     const auto next = std::lower_bound(std::begin(kZooms), last, zoom);
     return next == std::begin(kZooms) ? kZooms[0] : *(next - 1);
@@ -331,7 +331,7 @@ bool CZoomPane::HandleMouseScroll(const CMouseState& state, const CPointL& delta
 {
     if (!WantsWheelZoom(state))
         return CScalePane::HandleMouseScroll(state, delta);
-    // With this key held, some desktops turn the wheel sideways.
+    // While this key is held, some desktops make the wheel scroll sideways.
     return HandleMouseWheel(state, EScrollWheelAxis::Vertical, delta.y != 0 ? -delta.y : -delta.x);
 }
 

@@ -7,11 +7,10 @@
 
 namespace Teskar {
 
-/// A scale pane whose zoom the user changes: by clicks, by a marquee, by the wheel, and by the commands of
-/// its owner. It goes up and down a ladder of round zooms, and pans while the space bar is held.
-///
-/// Its preview rectangle has the size in which an owner should render what the pane shows: as large as it
-/// appears, but never larger than the base. Anchors are points of the base.
+/// A scale pane that the user can zoom by clicking, dragging a marquee, turning the wheel, or with the
+/// commands of its owner. Zooming steps through a list of presets. While the space bar is held, dragging
+/// pans. The preview rectangle has the size at which the owner should render the picture: as large as it
+/// appears, but never larger than the base. Anchors are points in the base.
 class CZoomPane : public CScalePane {
 public:
     CZoomPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -29,27 +28,27 @@ public:
     bool CanZoomIn() const { return fMaximum > fZoom; }
     bool CanZoomOut() const { return fZoom > fMinimum; }
 
-    /// Keeps to the limits. The anchor comes to lie in the middle of the view; without one, what is there
-    /// stays.
+    /// The zoom is kept within the limits. The anchor moves to the middle of the view; without one, whatever
+    /// is in the middle stays there.
     virtual void SetZoom(double zoom, std::optional<CPointL> anchor = {});
     virtual void IncZoom(std::optional<CPointL> anchor = {});
     virtual void DecZoom(std::optional<CPointL> anchor = {});
-    // The next steps of the ladder, which may lie beyond the limits
+    // The next presets, which may be beyond the limits
     virtual double NextIncZoom(double zoom) const;
     virtual double NextDecZoom(double zoom) const;
-    /// Makes a local rectangle fill the view.
+    /// Zooms so that a local rectangle fills the view.
     virtual void BoundsZoom(const CRectL& rect, bool onlyIfBigger);
     virtual double GetFitZoom() const;
     virtual void FitZoom();
     virtual void FitIfBigger();
     virtual void SetPrintSize(bool on);
     virtual void SetActualPixels();
-    /// To be called when the base has changed: works out the limits anew, and keeps the zoom to them.
+    /// Call this when the base has changed. Recalculates the limits, and keeps the zoom within them.
     virtual void UpdateZoom();
-    /// Comes after every change.
+    /// Called after every change.
     virtual void ZoomChanged() { }
 
-    /// What a click does while these keys are held
+    /// What a click does, depending on the keys that are held
     enum class ETool { None, ZoomIn, ZoomOut, Pan };
     static ETool ToolFor(const CKeyboardMod& keys);
 
@@ -68,7 +67,8 @@ public:
     {
         Map(shape, fPreview, GetBounds(), RoundingOf<Shape>(round));
     }
-    /// The pixels of the preview that are needed to paint a local rectangle, and what they cover there.
+    /// Gets the area of the preview that is needed to paint a local rectangle, and the local area that it
+    /// covers.
     void PreviewFit(const CRectL& local, CRectL& preview, CRectL& covered) const;
     /// Draws a part of another port.
     void FixedCopy(const CSystemPort& source, const CRectL& from, const CRectL& to);

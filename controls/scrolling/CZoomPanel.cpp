@@ -153,7 +153,7 @@ CBrush CZoomPanel::GetEraser(CPointL* origin) const
     return CDrawTools::Get()->Brush_WindowFace();
 }
 
-/// Between scroll bars there is nothing behind the panel.
+/// In the gap next to a scroll bar, there is nothing behind the panel.
 void CZoomPanel::PaintBehind(const CViewState& state)
 {
     if (fIsInScrollGap)

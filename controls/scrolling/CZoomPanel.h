@@ -12,8 +12,8 @@ class CMenu;
 extern const CObjID kZoomPanel_IncButton;
 extern const CObjID kZoomPanel_DecButton;
 
-/// Shows a zoom as a percentage, with two buttons for less and more and an arrow that opens a menu of zooms.
-/// It changes no zoom itself: buttons and menu report to its owner, who then sets what is shown.
+/// Shows a zoom as a percentage, with buttons to zoom out and in, and an arrow that opens a menu of zooms. It
+/// doesn't change the zoom itself: buttons and menu report to its owner, which then sets the zoom to show.
 class CZoomPanel : public CPane {
 public:
     CZoomPanel(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -23,7 +23,7 @@ public:
 
     static void Measure(CContext& context, CJorvane& layout);
     static void SetDefaultWidth(int32_t width) { gDefaultWidth = width; }
-    /// Whether a layout puts it into the gap beside a scroll bar.
+    /// Whether a layout puts the panel into the gap next to a scroll bar.
     static bool IsInScrollGap(const CJorvane& layout);
     static int32_t DefaultWidth(bool isInScrollGap);
     static int32_t DefaultHeight(bool isInScrollGap);
@@ -31,17 +31,17 @@ public:
     virtual double GetZoom() const { return fZoom; }
     virtual void SetZoom(double zoom);
     virtual CMenu* GetZoomPopup() const { return fOpener.GetMenu(); }
-    /// The menu isn't owned, and must be taken back before it ends.
+    /// Doesn't take ownership of the menu. Pass null before the menu is destroyed.
     virtual void SetZoomPopup(CMenu* menu);
-    /// Underlines the number while the picture is still being worked out.
+    /// Underlines the number while the picture is still being rendered.
     virtual void SetInProgress(bool on) { fIsInProgress = on; }
     virtual bool GetInProgress() const { return fIsInProgress; }
 
-    /// Whether the arrow shows as pressed, as it does while the menu is open.
+    /// Whether the arrow looks pressed, as it does while the menu is open.
     virtual bool GetPopupState() const { return fIsPressed; }
     virtual void SetPopupState(bool isPressed, ERepaint when);
 
-    // Null when a button is missing
+    // Null if the button is missing
     virtual CIconButton* GetIncButton() const;
     virtual CIconButton* GetDecButton() const;
 

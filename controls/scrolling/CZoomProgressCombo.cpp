@@ -74,7 +74,7 @@ void CZoomProgressCombo::BuildChildren()
     auto* const progress = new CSystemProgress(*this,
         { middle + 1, bounds.top + 2, bounds.right - 2, bounds.top + 2 + CSystemProgress::DefaultHeight() },
         0, kBind_Top | kBind_XSizeable, kZoomCombo_Progress, true);
-    // Nothing is being done yet.
+    // No work is in progress yet.
     progress->SetFinished(ERepaint::Later);
 }
 

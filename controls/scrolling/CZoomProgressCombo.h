@@ -10,7 +10,7 @@ class CZoomPanel;
 extern const CObjID kZoomCombo_Zoom;
 extern const CObjID kZoomCombo_Progress;
 
-/// A zoom panel with a progress bar beside it, which shows only while something is being done.
+/// A zoom panel with a progress bar next to it, which is only visible while work is in progress.
 class CZoomProgressCombo : public CPane {
 public:
     CZoomProgressCombo(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -19,12 +19,12 @@ public:
     ~CZoomProgressCombo() override { DestructPane(); }
 
     static void Measure(CContext& context, CJorvane& layout);
-    /// Of the progress bar's part
+    /// Sets the width of the part with the progress bar.
     static void SetDefaultWidth(int32_t width) { gDefaultWidth = width; }
     static int32_t DefaultWidth(bool isInScrollGap);
     static int32_t DefaultHeight(bool isInScrollGap);
 
-    // Null when one is missing
+    // Null if there is none
     CZoomPanel* GetZoomPanel() const;
     CSystemProgress* GetProgressBar() const;
 

@@ -12,9 +12,9 @@ namespace Teskar {
 namespace {
 
 constexpr CSystemTime kStepPeriod(0.05);
-/// The dashes are back where they were.
+/// After this many steps, the dashes are back where they started.
 constexpr uint32_t kSteps = 8;
-/// So far beyond what is visible a marquee is cut off, so that its edges there don't show.
+/// The marquee is cropped this far outside the visible area, so that the cropped edges aren't visible.
 constexpr int32_t kMarqueeReach = 2;
 
 CPen DashPen(uint32_t step)

@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// Spans a rectangle from a click to the mouse, and draws it as a dashed line that moves.
+/// Tracks a rectangle from a click to the mouse, and draws it with a moving dashed line.
 class CZoomTracker : public CTracker {
 public:
     CZoomTracker(CView& view, CFlags<uint32_t> options, const CPointL& leastScroll = {})
@@ -13,7 +13,7 @@ public:
     {
     }
 
-    /// Also when the tracking was cancelled. Empty after a click without a drag.
+    /// Also set if tracking was cancelled. Empty after a click without a drag.
     virtual const CRectL& GetZoomRect() const { return fZoomRect; }
 
     void DrawView(const CViewState& state) override;
@@ -29,7 +29,7 @@ protected:
 
 private:
     CRectL fZoomRect;
-    /// What is on the screen
+    /// The rectangle that is on the screen
     CRectL fMarquee;
     CSystemTime fStepTime = CSystemTime::Now();
     uint32_t fStep = 0;
