@@ -90,7 +90,7 @@ void CToolButton::VoidGroup(const CToolGroup& group)
 void CToolButton::UpdateSelection(const CToolGroup* group, const CTool* tool)
 {
     Set(fGroup && fGroup == group && (!fTool || fTool == tool));
-    // The icon may be another one.
+    // The icon may have changed.
     InvalidateContent();
 }
 

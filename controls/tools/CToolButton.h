@@ -10,8 +10,8 @@ class CToolGrid;
 class CToolGroup;
 class CToolSet;
 
-/// Shows the tool that has its id, or the current tool of a group that has it, and selects it with the press.
-/// It is on while that is the selected one.
+/// Shows the tool with the same id, or the current tool of a group with that id. Pressing the button selects
+/// the tool, and the button is on while the tool or group is selected.
 class CToolButton : public CCustomButton {
 public:
     CToolButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -29,7 +29,7 @@ public:
     bool IsGroupButton() const { return fGroup && !fTool; }
     bool IsToolButton() const { return fGroup && fTool; }
 
-    // What is ending is forgotten.
+    // Called when the set or a group goes away.
     void VoidSet();
     void VoidGroup(const CToolGroup& group);
     void UpdateSelection(const CToolGroup* group, const CTool* tool);

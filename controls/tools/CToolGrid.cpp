@@ -11,7 +11,7 @@ namespace Teskar {
 
 namespace {
 
-/// Layouts may name the kind of a grid's frame. All of them look the same.
+/// Layouts can specify the kind of frame, but all of them look the same.
 class CBuilder : public CPaneBuilder<CToolGrid> {
 public:
     using CPaneBuilder::CPaneBuilder;

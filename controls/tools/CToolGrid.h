@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Draws the lines between the equal cells in which tool buttons stand.
+/// A grid of equal cells for tool buttons, with lines between them.
 class CToolGrid : public CGridPane {
 public:
     CToolGrid(CView& parent, const CPointL& origin, const CPointL& cellCount, CFlags<uint32_t> options,

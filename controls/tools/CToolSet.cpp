@@ -24,7 +24,7 @@ CToolSet::CToolSet(CObjID id)
 CToolSet::~CToolSet()
 {
     std::erase(gSets, this);
-    // A group may take itself out.
+    // A group may remove itself.
     for (CToolGroup* group : std::exchange(fGroups, {}))
         group->VoidSet(this);
     for (CToolButton* button : fButtons)

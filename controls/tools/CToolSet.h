@@ -15,27 +15,27 @@ class CToolSet;
 
 extern const CObjID kTool_DefaultSet;
 
-/// One tool of a palette, by whoever makes the palette.
+/// A tool in a palette, implemented by the creator of the palette.
 class CTool {
 public:
     virtual ~CTool() = default;
 
     virtual CObjID ID() const = 0;
     virtual CToolGroup* Group() const = 0;
-    /// Null for none.
+    /// Null if there is none.
     virtual const CIconSet* GetIcon() const { return nullptr; }
-    /// Comes before the click selects the tool.
+    /// Called before the click selects the tool.
     virtual void Click(CToolButton&, const CMouseClick&) { }
     virtual bool MultiClick(uint32_t /*count*/) { return false; }
 };
 
-/// Tools that share a place in a palette; one of them is the group's current tool.
+/// Tools that share a position in a palette; one of them is the group's current tool.
 class CToolGroup {
 public:
     virtual ~CToolGroup() = default;
 
     virtual CObjID ID() const = 0;
-    /// The set is ending.
+    /// Called when the set is being destroyed.
     virtual void VoidSet(CToolSet*) { }
     virtual CTool* FindTool(CObjID id) const = 0;
     virtual CTool* SelectedTool() const = 0;
@@ -43,7 +43,7 @@ public:
 };
 
 /// The groups of a palette, the buttons that show them, and the selected tool. Buttons find their set by its
-/// id. Groups and buttons aren't owned.
+/// id. The set doesn't own its groups and buttons.
 class CToolSet {
 public:
     explicit CToolSet(CObjID id);
@@ -51,7 +51,7 @@ public:
     CToolSet& operator=(const CToolSet&) = delete;
     virtual ~CToolSet();
 
-    /// Null for an unknown id.
+    /// Null if the id is unknown.
     static CToolSet* FindSet(CObjID id);
 
     CObjID ID() const { return fID; }
@@ -61,12 +61,13 @@ public:
     void AddButton(CToolButton& button) { fButtons.push_back(&button); }
     void RemoveButton(CToolButton& button);
 
-    /// What has the id: a group, or a tool with its group.
+    /// Finds a tool and its group by the tool's id. With a group's id, only `group` is set, and the result is
+    /// null.
     CTool* Find(CObjID id, CToolGroup*& group) const;
     CToolGroup* FindGroup(CObjID id) const;
     CTool* FindTool(CObjID id) const;
 
-    /// The first one until another is selected.
+    /// The first group until another one is selected.
     CToolGroup* SelectedGroup() const;
     CTool* SelectedTool() const;
     void SelectTool(CTool* tool);
