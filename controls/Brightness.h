@@ -5,14 +5,14 @@
 
 namespace Teskar {
 
-// Interfaces can be darker than usual. Drawn controls follow.
+// The interface can be darker than usual. Controls that the framework draws itself adapt to it.
 
-/// From 0 to 1, the usual brightness
+/// From 0 to 1, which is the usual brightness
 float InterfaceBrightness();
 bool IsInterfaceDark();
-/// The second one when it isn't empty and the interface is dark
+/// Returns `onDark` if the interface is dark and that set isn't empty, otherwise `icons`.
 const CIconSet& BestIconSet(const CIconSet& icons, const CIconSet& onDark);
-/// The brush's colour, darker by a factor
+/// A brush with the colour multiplied by a factor
 CBrush Dimmed(const CBrush& brush, double factor);
 CColor Gray(double level);
 

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// The base of drawn controls that look different while the mouse is over them.
+/// The base class of drawn controls that look different while the mouse is over them.
 class CHoverPane : public CPane {
 public:
     using CPane::CPane;

@@ -15,8 +15,8 @@ namespace {
 const CPaneBuilder<CProgressBar> gProgressBarBuilder("CProgressBar");
 
 constexpr CSystemTime kAnimationPeriod(0.05);
-/// How far apart the stripes begin that wander while nobody knows how much is done. With a pixel for each
-/// step they are back where they were.
+/// The distance between the moving stripes that are shown while the progress is unknown. They move by a pixel
+/// per step, so the animation repeats after this many steps.
 constexpr int32_t kStripePeriod = 8;
 
 } // namespace
@@ -41,7 +41,7 @@ void CProgressBar::SetComplete(double done, double total, ERepaint when)
 
 void CProgressBar::DoSetProgress(double fraction, ERepaint when)
 {
-    // What is no number counts as finished.
+    // NaN counts as finished.
     const double current = fraction <= 1 ? fraction : 1;
     const double old = fProgress;
     if (old < 0 && current < 0) {

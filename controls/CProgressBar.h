@@ -7,8 +7,8 @@
 
 namespace Teskar {
 
-/// Shows how much of some work is done: from 0 to 1, or less than 0 when nobody knows. One that hides itself
-/// is gone while the work is finished.
+/// Shows the progress of some work, from 0 to 1, or less than 0 if it is unknown. A bar that hides itself is
+/// invisible when the work is finished.
 class CProgressBar : public CPane {
 public:
     CProgressBar(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,

@@ -20,7 +20,7 @@ namespace Teskar {
 namespace {
 
 constexpr CPointL kProgressSize(450, 100);
-/// What the Cancel button takes from the bar
+/// The width that the Cancel button takes away from the bar
 constexpr int32_t kButtonRoom = 113;
 constexpr CSystemTime kCursorPeriod(0.1);
 constexpr CSystemTime kServePeriod(0.25);
@@ -90,7 +90,8 @@ void CProgressDialog::DoDispose()
 
 void CProgressDialog::Open()
 {
-    // The session begins with a turn of the loop, and no timer may run in the midst of the work.
+    // Starting the modal session runs the event loop once, and timers must not fire in the middle of the
+    // work.
     const CTemporaryExecuteFlags flags(kExecute_EventsOnly);
     CWindow::Open();
     if (!IsModal() || !GetOSWindow() || fSession)
@@ -130,7 +131,7 @@ void CProgressDialog::OpenPainted()
     if (IsOpen())
         return;
     Open();
-    // The windows behind are inactive now. The work may not give them another chance to show it.
+    // The windows behind this one are inactive now, and may not get another chance to redraw during the work.
     UpdateAllWindows();
     for (const platform::NSWindow* window : platform::NSApplication::sharedApplication()->windows()) {
         if (platform::NSView* content = window->contentView())
@@ -144,7 +145,7 @@ bool CProgressDialog::CheckOpen()
         OpenPainted();
     if (!IsOpen() || !fBar)
         return false;
-    // From now on the window shows that work goes on.
+    // From now on, the window shows that work is in progress.
     if (std::exchange(fHasBusyCursor, false))
         ArrowCursor()->Set();
     return true;

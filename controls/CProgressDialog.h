@@ -13,9 +13,9 @@ class CPushButton;
 class CStaticText;
 class CSystemProgress;
 
-/// Tells of long work on the main thread, which calls it between its steps: to report, and to let events
-/// through, by which the user can cancel. The window opens after a delay; until then a busy cursor may stand
-/// for it.
+/// Shows the progress of long work on the main thread. Between its steps, the work calls this to report
+/// progress and to process events, so that the user can cancel. The window opens after a delay; until then, a
+/// busy cursor can be shown instead.
 class CProgressDialog : public CWindow {
 public:
     /// The delay is in seconds.
@@ -25,19 +25,19 @@ public:
         const CString& title, const CString& message, double openDelay, bool hasBusyCursor, bool canCancel);
     ~CProgressDialog() override;
 
-    // In the order of use
+    // In the order in which they are used
     void Begin();
     void SetStarting();
     void SetProgress(double fraction);
     void SetComplete(double done, double total);
-    /// Lets events through, with the flags of `CProcess::Execute`. Answers false when the user has cancelled.
+    /// Processes events, with the flags of `CProcess::Execute`. Returns false if the user has cancelled.
     bool Execute(CFlags<uint32_t> flags);
     void SetFinished();
     void End();
 
     void SetText(const CString& message, ERepaint when);
     void SetCanCancel(bool canCancel);
-    /// Null while the window isn't open.
+    /// Null if the window isn't open.
     virtual CProgressBar* GetProgressBar() const;
     CButtonControl* GetCancelButton() const override;
 
@@ -48,7 +48,7 @@ public:
     void Close() override;
 
 protected:
-    /// Opens the window when its time has come. Answers whether it is open.
+    /// Opens the window if the delay is over. Returns whether it is open.
     virtual bool CheckOpen();
     void DoBuild() override;
     void DoDispose() override;

@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// Shows an icon in the middle of a frame, as enabled and active as the pane is.
+/// Shows an icon in the middle of a frame. The icon looks enabled and active if the pane is.
 class CStaticImage : public CFramePane {
 public:
     CStaticImage(CView& parent, const CRectL& frame, const CRectL& insets, CFlags<uint32_t> options,

@@ -19,9 +19,10 @@ namespace {
 
 const CPaneBuilder<CStaticText> gStaticTextBuilder("CStaticText");
 
-/// The text keeps clear of the left and right edge by half of that.
+/// Half of this is left free on either side of the text.
 constexpr int32_t kSpaceAroundText = 2;
-/// The width at which a text is wrapped that has none of its own, and the least that counts as one.
+/// The width at which text is wrapped if the label has no width of its own, and the least width that counts
+/// as one
 constexpr int32_t kWrapWidth = 256;
 constexpr int32_t kLeastWrapWidth = 17;
 
@@ -31,7 +32,7 @@ CPointL WrappedSize(const CSystemPort& port, const CString& text, const CFont& f
     return { size.x, std::max(size.y, font.Metrics().LineHeight()) };
 }
 
-/// Only a label with a hot key marks a letter.
+/// Only labels with a hot key have a marked letter.
 CString WithoutMark(CString text, CObjID hotKeyID)
 {
     if (hotKeyID != kID_NULL)
@@ -156,7 +157,7 @@ CPane* CStaticText::FindActedFor(CObjID id) const
 
 bool CStaticText::HandleHotKey(const CKeyboardMessage& message)
 {
-    // Labels may name each other.
+    // Labels may refer to each other.
     if (fHandsOnHotKey)
         return false;
     const CTemporaryValue handsOn(fHandsOnHotKey, true);

@@ -8,8 +8,8 @@
 
 namespace Teskar {
 
-/// A label. The key marked in it may be meant for another pane, which a drag across the label then changes,
-/// too.
+/// A label. It can pass its hot key on to another pane, and dragging across it can change the value of a
+/// pane.
 class CStaticText : public CPane {
 public:
     CStaticText(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -20,7 +20,7 @@ public:
 
     static void Measure(CContext& context, CJorvane& layout);
 
-    /// As it is shown: localised.
+    /// The localised text
     const CString& GetText() const { return fText; }
     virtual void SetText(const CString& text, ERepaint when);
     virtual void SetFont(const CFont& font, ERepaint when);
@@ -29,7 +29,7 @@ public:
     virtual void SetTrim(ETextTrim trim, ERepaint when);
     virtual void SetWrap(bool wraps, ERepaint when);
 
-    // The panes for which the label acts; null ids for none
+    // The panes that the label acts for; the ids are null if there are none
     CObjID GetHotKeyID() const { return fHotKeyID; }
     virtual void SetHotKeyID(CObjID id, ERepaint when);
     virtual CPane* GetHotKeyPane() const { return FindActedFor(fHotKeyID); }

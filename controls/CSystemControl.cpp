@@ -173,7 +173,7 @@ void CSystemControl::Draw(const CViewState& state)
 
 void CSystemControl::DrawControl()
 {
-    // In the window's own pass the platform draws the control after its content view.
+    // When the window draws itself, the platform draws the control after the content view.
     const CWindow* window = GetWindow();
     if (fControl && window && !window->IsDrawing())
         fControl->displayIfNeededIgnoringOpacity();

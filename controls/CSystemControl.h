@@ -10,40 +10,39 @@
 
 namespace Teskar {
 
-/// Whether the platform makes its controls smaller for this font.
+/// Whether the platform's controls are smaller with this font.
 bool IsSmallControlFont(const CFont& font);
 
-/// The steps in which a native control is worked by the mouse
+/// The steps of a mouse gesture on a native control
 enum class ETrackAction { Begin, Change, End, Click };
 
-/// The values of a control that is being worked
+/// The values of a control during a mouse gesture
 struct TTrackData {
     CNumber first;
     CNumber previous;
     CNumber current;
 };
 
-/// A pane with one of the platform's controls in it, which it keeps where it is itself, hidden, enabled and
-/// drawn as it is itself. Subclasses make the control; outside a window there is none, and every step that
-/// concerns it does nothing.
-///
-/// The control gets the frame that was asked for. The insets are room around it that belongs to the pane.
+/// A pane that contains one of the platform's controls. The control is moved, hidden, enabled and drawn
+/// together with the pane. Subclasses create the control; outside a window there is none, and functions that
+/// affect it do nothing. `frame` is the frame of the control. The insets are extra space around it that
+/// belongs to the pane.
 class CSystemControl : public CPane {
 public:
     CSystemControl(CView& parent, const CRectL& frame, const CRectL& insets, CFlags<uint32_t> options,
         CFlags<uint32_t> binding, CObjID id, const CFont& font);
     explicit CSystemControl(CView& parent, CJorvane& layout, const CRectL& insets = {});
-    /// From a layout, but in a font of the class's own
+    /// Uses the subclass's own font instead of the layout's.
     CSystemControl(CView& parent, CJorvane& layout, const CRectL& insets, const CFont& font);
     ~CSystemControl() override;
 
     platform::NSControl* NativeControl() const { return fControl.Get(); }
 
-    /// What the control shows; a title given by its key is localised.
+    /// The title that the control shows. If it is a localisation key, it is replaced with the localised text.
     virtual void SetTitle(const CString& title);
     CString Title() const;
 
-    /// `part` is the platform's number for the part that was hit, 0 for none.
+    /// `part` is the platform's number for the part that was clicked, or 0.
     virtual void HandleAction(ETrackAction, TTrackData&, int16_t /*part*/) { }
     virtual THandlerStatus HandleControlDraw(const CViewState& state);
     virtual THandlerStatus HandleControlClick(const THandlerInfo& info);
@@ -58,13 +57,13 @@ public:
 
 protected:
     void DrawControl();
-    /// Brings the control to where its pane is. Fields have views of their own around theirs.
+    /// Moves the control to its pane, and hides it if it isn't completely visible.
     virtual void PlaceControl();
-    /// Takes over a new control, and puts it into the window.
+    /// Takes ownership of a new control, and adds it to the window.
     void InitializeControl(CRetained<platform::NSControl> control);
-    /// Gives the control up. For destructors, too.
+    /// Releases the control. Can also be called by destructors.
     void DisposeControl();
-    /// Where the control belongs, in port coordinates. It is hidden unless all of that shows.
+    /// The control's frame, in port coordinates. The control is hidden unless all of this is visible.
     virtual CRectL GetControlFrame() const;
     const CRectL& Insets() const { return fInsets; }
     const CFont& GetControlFont() const { return fFont; }

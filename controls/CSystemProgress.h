@@ -6,7 +6,7 @@
 
 namespace Teskar {
 
-/// A progress bar that the platform draws.
+/// A progress bar drawn by the platform.
 class CSystemProgress : public CProgressBar {
 public:
     using CProgressBar::CProgressBar;
@@ -29,7 +29,7 @@ protected:
 private:
     void PlaceIndicator();
 
-    /// Made when it is first shown. Like other native controls it is hidden unless all of it shows.
+    /// Created when it is first shown. Like other native controls, it is hidden unless all of it is visible.
     CRetained<platform::NSProgressIndicator> fIndicator;
 };
 

@@ -10,13 +10,13 @@ namespace Teskar {
 
 class CPane;
 
-// For panes that have a view of the platform's. Frames are in port coordinates.
+// For panes that contain a native view. Frames are in port coordinates.
 
-/// Puts the view into the pane's window, or takes it off the screen when the pane has none.
+/// Adds the view to the pane's window, or removes it from the screen if the pane isn't in a window.
 void PlaceNativeView(platform::NSView& view, const CPane& pane, const CRectL& frame);
-/// Whether the views around the pane show all of the frame.
+/// Whether the whole frame is visible inside the views that contain the pane.
 bool IsUncovered(const CPane& pane, const CRectL& frame);
-/// Whoever uses such a view is done with open popups and the tip.
+/// Using a native view closes open popups and the tip.
 void ClosePopupsAndTip();
 
 } // namespace Teskar
