@@ -21,7 +21,7 @@ constexpr CAlertButtonText kDontSave{ &kAlert_DontSave, "$$$/Teskar/SystemAlert/
 constexpr CAlertButtonText kApply{ &kAlert_Apply, "$$$/Teskar/SystemAlert/Apply=Apply" };
 constexpr CAlertButtonText kDontApply{ &kAlert_DontApply, "$$$/Teskar/SystemAlert/DontApply=Don^}t Apply" };
 
-/// Any other style has the first one's.
+/// Any other style gets the buttons of the first entry.
 constexpr struct {
     EAlertStyle style;
     Buttons buttons;

@@ -6,13 +6,13 @@
 
 namespace Teskar {
 
-/// A button of an alert. There is none without an id.
+/// A button of an alert. An entry without an id means no button.
 struct CAlertButtonText {
     const CObjID* id = nullptr;
     const char* text = "";
 };
 
-/// The buttons that a style has, the default one first
+/// The buttons of a style, default button first
 const std::array<CAlertButtonText, 4>& AlertButtonsOf(EAlertStyle style);
 
 } // namespace Teskar

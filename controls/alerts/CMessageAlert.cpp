@@ -26,7 +26,7 @@ namespace {
 constexpr int32_t kMargin = 20;
 constexpr int32_t kTopMargin = 15;
 constexpr int32_t kIconSize = 64;
-/// Of the texts beside an icon
+/// The left margin of texts beside an icon
 constexpr int32_t kIconRoom = 95;
 constexpr int32_t kButtonGap = 16;
 constexpr int32_t kLeastButtonWidth = 80;
@@ -34,12 +34,12 @@ constexpr int32_t kLeastButtonWidth = 80;
 constexpr int32_t kTextGap = 8;
 constexpr int32_t kPromptRoom = 40;
 constexpr int32_t kPromptGap = 10;
-/// Between both texts
+/// Between the message and the information below it
 constexpr int32_t kInformationGap = 7;
-/// By how much a text's pane is higher than the text
+/// How much taller a text's pane is than the text
 constexpr int32_t kMessageSpare = 6;
 constexpr int32_t kInformationSpare = 2;
-/// Texts have at least so much room, so that small alerts look alike.
+/// The minimum height for texts, so that small alerts look alike
 constexpr int32_t kLeastTextHeight = 32;
 
 CString LocalText(CString text)
@@ -168,7 +168,7 @@ int32_t CMessageAlert::TextLeft() const
     return GetBounds().left + (fIcon == EAlertIcon::None ? kMargin : kIconRoom);
 }
 
-/// None for a button that isn't there.
+/// 0 if the button doesn't exist or has no label.
 int32_t CMessageAlert::ButtonWidth(const CAlertButton& button) const
 {
     if (!button.id || button.label.IsEmpty())
@@ -228,7 +228,7 @@ void CMessageAlert::BuildButtons(int32_t top)
     const int32_t bottom = GetBounds().bottom - kMargin;
     const int32_t checkWidth = CheckBoxWidth();
     if (checkWidth) {
-        // Its text is on a line with those of the buttons.
+        // Its text is level with those of the buttons.
         const int32_t left = GetBounds().left + kMargin;
         const int32_t height = CCheckButton::DefaultHeight();
         const int32_t checkTop = (top + bottom - height) / 2;
@@ -242,7 +242,7 @@ void CMessageAlert::BuildButtons(int32_t top)
             button.id, PushButtonFont(), button.label, button.id == fExtras.defaultButton,
             button.id == fCancelButton);
     };
-    // From the right
+    // From right to left
     constexpr size_t kOrder[] = { 0, 2, 3, 1 };
     constexpr size_t kUsualOrder[] = { 0, 1, 2, 3 };
     const bool isOneRow = fButtons[3].id || fExtras.isEvenSpaced;
@@ -260,7 +260,7 @@ void CMessageAlert::BuildButtons(int32_t top)
     }
 }
 
-/// Gives the texts the height that they need.
+/// Makes the alert as high as its texts need.
 void CMessageAlert::FitHeight()
 {
     const int32_t informationHeight
@@ -309,7 +309,7 @@ void CMessageAlert::Draw(const CViewState& state)
         IsAble() && IsActive() ? platform::kTransformNone : platform::kTransformDisabled, 0);
 }
 
-// Answers
+// User input
 
 void CMessageAlert::Cancel()
 {

@@ -12,27 +12,28 @@ class CEditString;
 class CPushButton;
 class CStaticText;
 
-/// What a message alert has beside its texts and buttons
+/// Additional parts and settings of a message alert
 struct CAlertExtras {
     /// The button that Return presses
     CObjID defaultButton;
-    /// A check box by which the user asks not to see the message again
+    /// A check box that stops the message from being shown again
     bool hasCheckBox = false;
     bool isChecked = false;
-    /// A field in which the user answers
+    /// An edit field for the user's answer
     bool hasPrompt = false;
-    /// All buttons stand at the right
+    /// All buttons are aligned at the right, with equal gaps
     bool isEvenSpaced = false;
 };
 
-/// A modal alert made of views. It grows with its texts and buttons. Texts given by their key are localised.
+/// A modal alert built from views. It grows to fit its texts and buttons. Texts can be keys of localised
+/// texts.
 class CMessageAlert : public CAlert {
 public:
     CMessageAlert(CExecutable* owner, EAlertStyle style, EAlertIcon icon, const CString& message,
         const CString& information, const CString& title, const CAlertExtras& extras);
     ~CMessageAlert() override;
 
-    // Before it runs
+    // To be called before `RunAlert`
     void SetButtonLabel(CObjID button, const CString& label);
     void SetDoNotShowAgainLabel(const CString& label);
     void SetPromptText(const CString& text);
@@ -40,13 +41,13 @@ public:
     void SetCancelButtonID(CObjID button) { fCancelButton = button; }
     void SetEvenSpacedButtons(bool on) { fExtras.isEvenSpaced = on; }
 
-    /// Waits for the answer: the button's id, or none when the window was closed otherwise. The check box
-    /// begins with the given value and leaves its own there.
+    /// Waits for the user and returns the id of the button, or the null id if the window was closed some
+    /// other way. `doNotShowAgain` is the initial state of the check box, and receives its final one.
     virtual CObjID RunAlert(bool* doNotShowAgain = nullptr);
 
-    /// What the user has typed
+    /// The text that the user has typed
     const CString& GetPromptText() const { return fPromptText; }
-    /// Null while there is none.
+    /// Null if there is no such button, or the alert isn't open.
     CPushButton* ButtonFromID(CObjID button) const;
 
     CView* InitTabStop() override;

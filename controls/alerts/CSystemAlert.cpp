@@ -40,7 +40,7 @@ CObjID CSystemAlert::Run(EAlertStyle style, EAlertIcon icon, const CString& mess
     const CModalState modal;
     const platform::NSAutoreleasePool pool;
     const auto& buttons = AlertButtonsOf(style);
-    // Where the message alert says what won't be saved, this one only says no.
+    // Where the message alert says "Don't Save", this one just says "No".
     const char* const third
         = AlertButtonsOf(style == EAlertStyle::SaveCancelNo ? EAlertStyle::YesCancelNo : style)[2].text;
     auto* alert = platform::NSAlert::alertWithMessageText(Localised(message), Localised(buttons[0].text),

@@ -7,7 +7,7 @@
 
 namespace Teskar {
 
-/// The buttons of an alert, the default one first
+/// The buttons of an alert, default button first
 enum class EAlertStyle : int32_t {
     OK,
     OKCancel,
@@ -24,16 +24,17 @@ enum class EAlertStyle : int32_t {
 
 enum class EAlertIcon : int32_t { None, Note, Warning, Caution, Stop };
 
-/// The plain alert of the platform.
+/// The platform's standard alert.
 class CSystemAlert {
 public:
-    /// Waits for the answer, and tells the button by its place: `kAlert_OK` for the default one,
-    /// `kAlert_Cancel` for the next, `kAlert_Other` for the third. Texts given by their keys are localised.
+    /// Waits for the user and returns which button was pressed, by its position: `kAlert_OK` for the default
+    /// button, `kAlert_Cancel` for the second one, `kAlert_Other` for the third. Texts can be keys of
+    /// localised texts.
     static CObjID Run(EAlertStyle style, EAlertIcon icon, const CString& message, const CString& information,
         const CString& title);
 };
 
-/// For the reporter's hook: tells a failure with an OK button.
+/// Shows an error with an OK button. For `Hooks().showAlert`.
 void ShowFailureAlert(const CString& message, const CString& information, const CString& title);
 
 } // namespace Teskar
