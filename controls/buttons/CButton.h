@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A drawn button in one of the styles that are known by a number or a name. Subclasses fill its interior.
+/// A custom-drawn button in one of the predefined styles. Subclasses draw its interior.
 class CButton : public CCustomButton {
 public:
     CButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id,

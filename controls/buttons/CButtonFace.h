@@ -14,23 +14,23 @@ class CJorvane;
 class CPane;
 class CViewState;
 
-/// The look of a drawn button in one of the known styles, and the room that it takes.
+/// The look of a custom-drawn button in one of the predefined styles, and the space it takes up.
 class CButtonFace {
 public:
     explicit CButtonFace(EButtonStyle style);
     explicit CButtonFace(CJorvane& layout);
     ~CButtonFace();
 
-    /// The look covers the frame; what it needs around that is added.
+    /// Returns the frame for a pane whose button fills `frame`, by adding the margins that the style needs.
     static CRectL FrameAround(CRectL frame, EButtonStyle style);
     static CRectL FrameAround(CRectL frame, CJorvane& layout);
     static void Measure(CJorvane& layout);
 
-    /// Of the pane around an interior
+    /// The size of a pane with this interior
     CPointL SizeAround(const CPointL& interior) const;
     CPointL DefaultInterior() const;
 
-    /// Draws all but the interior, and answers where that is; empty when there is no room.
+    /// Draws everything except the interior, and returns where that is. Empty if there is no space for it.
     CRectL Draw(CPane& pane, const CViewState& state, EButtonState look, EButtonValue value);
 
 private:

@@ -29,10 +29,10 @@ bool CButtonTracker::TrackChange(bool, bool)
 
 void CButtonTracker::TrackEnd(bool)
 {
-    // A click paints the button when it has acted.
+    // A click needn't be painted here, since `ButtonClicked` repaints the button with its new value.
     fButton.SetPressState(
         kPress_Tracking | kPress_Pressed, false, fIsInside ? ERepaint::Later : ERepaint::Now);
-    // Meanwhile the button may have gone, with its window or alone.
+    // The button may have been removed in the meantime, with or without its window.
     if (fIsInside && fButton.GetWindow() && fButton.CanBePressed())
         fButton.ButtonClicked(OriginalClick().Mods(), OriginalClick().When());
 }

@@ -6,8 +6,8 @@ namespace Teskar {
 
 class CCustomButton;
 
-/// Holds a drawn button: it looks pressed while the mouse is over it, and is clicked when the mouse is
-/// released there.
+/// Tracks the mouse while a custom-drawn button is held. The button looks pressed while the mouse is over it,
+/// and is clicked if the mouse is released there.
 class CButtonTracker : public CTracker {
 public:
     explicit CButtonTracker(CCustomButton& button);

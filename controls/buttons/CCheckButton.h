@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Reports its new value with each click.
+/// Reports its new value on every click.
 class CCheckButton : public CStateButton {
 public:
     CCheckButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -22,7 +22,7 @@ public:
     void ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time) override;
 
 private:
-    /// What was last set or reported
+    /// The value that was last set or reported
     EButtonValue fKnownValue;
 };
 

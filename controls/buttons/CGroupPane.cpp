@@ -60,13 +60,13 @@ void CGroupPane::HandleButton(CButtonControl& pressed)
 
 bool CGroupPane::HandleCommand(const CCommandMessage& message)
 {
-    // What ends is no button any more.
+    // A pane that is being disposed of no longer counts as a button.
     if (message.ID() != kMsg_DisposePane) {
         auto* button = dynamic_cast<CButtonControl*>(message.Sender());
         if (button && button->IsRadioKind() && button->ID() == message.ID())
             HandleButton(*button);
     }
-    // Whoever heard of the new station may have closed the window.
+    // Whoever was notified of the new station may have closed the window.
     return !GetWindow() || CFramePane::HandleCommand(message);
 }
 
@@ -89,7 +89,7 @@ CPane* CGroupPane::NextButtonStop(const CPane* from, ETabDirection direction) co
     return next ? next : isForward ? FirstButtonStop() : LastButtonStop();
 }
 
-/// Going backward, the index that follows 0 is beyond all.
+/// Going backward from 0, the index wraps around and ends the loop.
 CPane* CGroupPane::FindButtonStop(uint32_t from, ETabDirection direction) const
 {
     if (!CanTarget())

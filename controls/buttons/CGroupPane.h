@@ -5,25 +5,25 @@
 
 namespace Teskar {
 
-/// A frame whose radio buttons exclude each other. Every button among its children is a member; the station
-/// is the id of the radio button that is on. A press that moves the station is reported.
+/// A frame whose radio buttons are mutually exclusive. Every button among its children is a member; the
+/// station is the id of the radio button that is on. If a click changes the station, this is reported.
 class CGroupPane : public CFramePane {
 public:
     using CFramePane::CFramePane;
 
-    /// The null id when none is on.
+    /// The null id if none is on.
     virtual CObjID GetStation() const;
-    /// Tells nobody.
+    /// Doesn't notify anyone.
     virtual void SetStation(CObjID id);
-    /// A member was pressed.
+    /// Called when a radio button is clicked.
     virtual void HandleButton(CButtonControl& button);
 
-    // The members that can have the focus, in a circle. Null when there is none.
+    // The members that can have the focus, in cyclic order. Null if there are none.
     virtual CPane* FirstButtonStop() const;
     virtual CPane* LastButtonStop() const;
     virtual CPane* NextButtonStop(const CPane* from, ETabDirection direction) const;
 
-    /// Only looks at commands: they all go on to the dialog.
+    /// Only watches commands; they are all passed on to the dialog.
     bool HandleCommand(const CCommandMessage& message) override;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A drawn button with an icon in its middle, and perhaps another one for dark interfaces.
+/// A custom-drawn button with an icon in its centre, and optionally another icon for dark interfaces.
 class CIconButton : public CButton {
 public:
     CIconButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -15,7 +15,7 @@ public:
 
     virtual void SetIcon(const CIconSet& icons, ERepaint when);
     virtual void SetIconDBG(const CIconSet& icons, ERepaint when);
-    /// From the middle
+    /// Distance from the centre
     virtual void SetIconOffset(const CPointL& offset, ERepaint when);
     virtual const CIconSet& GetBestIconSet() const;
 

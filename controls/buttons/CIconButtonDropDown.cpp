@@ -47,7 +47,7 @@ void CIconButtonDropDown::DrawInterior(CSystemPort& port, const CRectL& interior
 {
     CDrawTools& tools = *CDrawTools::Get();
     const CIconSet& own = BestIconSet(fArrow, fArrowOnDark);
-    // In a square there is only room for the arrow.
+    // A square button only has space for the arrow.
     if (interior.Width() <= interior.Height()) {
         PlotIcon(port, own.Width() ? own : tools.IconSet_PopupDnArrowLg(), interior, {});
         return;

@@ -14,9 +14,9 @@ public:
     CIconButtonDropDown(CView& parent, CJorvane& layout);
 
     CMenu* GetMenu() const { return fOpener.GetMenu(); }
-    /// The menu isn't owned, and must be taken back before it ends.
+    /// The menu isn't owned. Set null before deleting it.
     virtual void SetMenu(CMenu* menu);
-    /// Where the menu opens, as parts of the button's width and height
+    /// Where the menu opens, as fractions of the button's width and height
     virtual void SetPosition(double x, double y) { fOpener.SetPosition(x, y); }
 
     void Click(const CMouseClick& click) override;

@@ -6,7 +6,7 @@ namespace Teskar {
 
 class CPushButton;
 
-/// The platform's side of a push button. While the mouse holds it, it looks like the default one.
+/// The native side of a push button. It looks like the default button while the mouse holds it down.
 class CNativePushButton : public platform::NSButton {
 public:
     explicit CNativePushButton(CPushButton& button);

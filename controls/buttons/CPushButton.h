@@ -22,7 +22,7 @@ public:
     bool IsCancelButton() const override { return fIsCancel; }
     void SetOKButton(bool isOK) override { fIsOK = isOK; }
     void SetCancelButton(bool isCancel) override { fIsCancel = isCancel; }
-    // Takes the part from the window's other buttons.
+    // Replaces the window's current OK or Cancel button.
     virtual void MakeOKButton();
     virtual void MakeCancelButton();
     void SetDefaultState(bool isDefault) override;
@@ -34,16 +34,16 @@ public:
     void ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time) override;
 
     static int32_t DefaultHeight(const CFont& font);
-    /// What the button needs beside its title.
+    /// The width that the button needs in addition to its title.
     static int32_t DefaultWidth();
 
     CPointL GetMinSize() const override;
     CPointL GetDefaultSize() const override;
 
 protected:
-    /// A field may refuse to be left with what is typed in it.
+    /// False if the field that has the focus doesn't accept its text, and so can't be left.
     bool ConfirmAction() override;
-    /// A button that sticks out of its parent at a side moves in there.
+    /// Moves a button that sticks out of its parent on the left or right back inside.
     CRectL GetControlFrame() const override;
     void DestructPane() noexcept;
 

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Sends its id as a command. The group pane around it turns the others off.
+/// Sends its id as a command. The group pane that contains it turns the others off.
 class CRadioButton : public CStateButton {
 public:
     CRadioButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -18,7 +18,7 @@ public:
     static int32_t DefaultHeight() { return HeightOf(EButtonKind::Radio); }
     static int32_t DefaultWidth() { return WidthOf(EButtonKind::Radio); }
 
-    /// While a click is reported. The button is on already then.
+    /// True while a click is being reported. The button is already on by then.
     bool IsPerformingAction() override { return fIsPerformingAction; }
     void ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time) override;
 

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A check box or radio button. The platform's button keeps the value.
+/// A check box or radio button. The native button stores the value.
 class CStateButton : public CSystemButton {
 public:
     CStateButton(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -21,7 +21,7 @@ public:
 protected:
     static void MeasureKind(CContext& context, CJorvane& layout, EButtonKind kind);
     static int32_t HeightOf(EButtonKind kind);
-    /// What the button needs beside its title.
+    /// The width that the button needs in addition to its title.
     static int32_t WidthOf(EButtonKind kind);
 
 private:
