@@ -165,7 +165,7 @@ void CEditNumber::SetFormatOption(ENumberFormat option, bool on)
 
 CNumber CEditNumber::ConvertStrToVal(const CString& text) const
 {
-    // A text without a digit, such as a pasted word, is no number. An empty one is 0.
+    // Text without any digits, such as a pasted word, isn't a number. Empty text is 0.
     const std::u32string_view characters(text.AsUTF32());
     if (!characters.empty()
         && std::ranges::none_of(characters, [](char32_t each) { return DigitValue(each) >= 0; }))
@@ -185,7 +185,7 @@ void CEditNumber::SetStrToVal(StrToVal convert, void* data)
     fStrToValData = data;
 }
 
-// What the user does
+// User input
 
 void CEditNumber::Report(int32_t action, CNumber current, CNumber old, CNumber first)
 {
@@ -206,7 +206,7 @@ void CEditNumber::Increment(CNumber step)
 
 void CEditNumber::Changed()
 {
-    // The field may yet refuse what is being composed.
+    // The field may still refuse the text that is being composed.
     if (IsComposing())
         return;
     fIsTextNew = GetString() != ValueText();

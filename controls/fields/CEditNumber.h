@@ -5,11 +5,12 @@
 
 namespace Teskar {
 
-/// A field for a number between two limits. Arrow keys and a drag over its label step it; what is typed
-/// beyond a limit becomes that limit. A mixed field stands for several different numbers, and is empty.
+/// A field for a number between two limits. Arrow keys and dragging across its label change the number in
+/// steps; a number typed outside the limits becomes the nearest limit. A mixed field represents several
+/// different numbers, and is empty.
 class CEditNumber : public CEditString {
 public:
-    // Answer false to leave it to the field itself.
+    // Custom conversions. Return false to use the field's own conversion.
     using ValToStr = bool (*)(CEditNumber& field, CString& text, CNumber value, void* data);
     using StrToVal = bool (*)(CEditNumber& field, const CString& text, CNumber& value, void* data);
 
@@ -21,11 +22,11 @@ public:
     ~CEditNumber() override;
 
     virtual CNumber GetValue();
-    /// What the text says, whatever the limits.
+    /// The number in the text, regardless of the limits.
     virtual CNumber RawValue();
     virtual CNumber GetMinimum() const { return fMinimum; }
     virtual CNumber GetMaximum() const { return fMaximum; }
-    // Setting tells nobody.
+    // The setters don't notify anyone.
     virtual void SetValue(CNumber value);
     virtual void SetMinimum(CNumber minimum);
     virtual void SetMaximum(CNumber maximum);
@@ -56,7 +57,7 @@ public:
     }
     virtual void Increment(CNumber step);
     void Decrement(CNumber step) { Increment(-step.Float()); }
-    /// `action` is that of the message which each step sends.
+    /// Sends its messages with the given `action`.
     virtual void ScrubEdit(const CMouseState& state, int32_t dx, int32_t action, bool focus);
 
     void SetString(const CString& text, bool localise = false) override;
@@ -73,7 +74,7 @@ protected:
     bool IsValidKey(const CKeyboardMessage& key) const override;
     bool IsOneWord() const override { return true; }
     bool PreprocessKey(const CKeyboardMessage& key, bool& pass) override;
-    /// Answers whether the user was told.
+    /// Returns whether an alert was shown.
     virtual bool AlertOutOfRange();
 
 private:
@@ -95,7 +96,8 @@ private:
     StrToVal fStrToVal = nullptr;
     void* fStrToValData = nullptr;
     bool fIsMixed = false;
-    /// The text is no longer that of the value, which is more exact.
+    /// The text has changed since it was made from the value. Until then, the value is more exact than the
+    /// text.
     bool fIsTextNew = false;
 };
 

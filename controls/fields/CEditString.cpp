@@ -27,7 +27,7 @@ namespace {
 
 const CPaneBuilder<CEditString> gEditStringBuilder("CEditString");
 
-/// What the theme's frame leaves for the text.
+/// The space between the edge of the pane and the native field inside the theme's frame.
 constexpr CRectL kFrameRoom(2, 2, 2, 2);
 
 platform::NSColor* PlatformColor(const CColor& color)
@@ -133,7 +133,7 @@ platform::NSTextView* CEditString::Editor() const
 
 platform::NSTextView* CEditString::SharedEditor()
 {
-    // Secrets are safe in the platform's own editor.
+    // Passwords are safe in the platform's own editor.
     CWindow* window = GetWindow();
     if (!window || HasOption(kEdit_Password))
         return nullptr;
@@ -235,7 +235,7 @@ void CEditString::SetEditable(bool editable)
         return;
     if (editable) {
         TakeKeys();
-        // The field that had them may have kept them.
+        // The field that had the focus may have refused to give it up.
         if (!IsBullseye())
             return;
         fIsEditing = true;
@@ -244,7 +244,7 @@ void CEditString::SetEditable(bool editable)
         return;
     }
     fIsEditing = false;
-    // A secret stays as it was typed.
+    // Passwords stay exactly as typed.
     if (!HasOption(kEdit_Password)) {
         CString text = GetString();
         SetString(text.ConvertForeignZString());
@@ -328,7 +328,7 @@ bool CEditString::IsComposing() const
 
 bool CEditString::ShouldEndEditing()
 {
-    // While the text is being edited, an older answer is about another attempt.
+    // While the text is being edited, an existing answer belongs to an earlier attempt.
     if (fIsEditing || fMayLeave.IsUnasked())
         fMayLeave.Set(Enter());
     if (!fMayLeave.IsRefused())
@@ -349,7 +349,7 @@ void CEditString::Bullseye_Activate()
 void CEditString::Bullseye_Deactivate()
 {
     SetEditable(false);
-    // Whoever has the keys now may be drawn, and gets them from the window.
+    // The control that has the focus now may be custom-drawn, and gets its keys from the window.
     if (Editor() && !fMayLeave.IsRefused())
         GetWindow()->GetOSWindow()->makeFirstResponder(nullptr);
     CSystemControl::Bullseye_Deactivate();
@@ -381,7 +381,7 @@ void CEditString::DoDeactivate()
     CSystemControl::DoDeactivate();
 }
 
-// Commands. A secret never reaches the clipboard.
+// Commands. Passwords never reach the clipboard.
 
 bool CEditString::CanUndo() const
 {
@@ -450,7 +450,7 @@ bool CEditString::HandleMenu(const CMenuMessage& message)
     const struct {
         CObjID id;
         bool isEnabled;
-        /// Otherwise the answer is left to others.
+        /// Otherwise it is left to others to answer.
         bool isOurs;
     } answers[] = {
         { kMenu_Edit, true, true },
@@ -475,7 +475,7 @@ bool CEditString::HandleMenu(const CMenuMessage& message)
 
 void CEditString::SetCursor(const CMouseState& state)
 {
-    // Over a field that can be used, the platform shows its own.
+    // Over an enabled field, the platform shows its own cursor.
     if (!IsAble() || !IsActive())
         CSystemControl::SetCursor(state);
 }
@@ -489,13 +489,13 @@ CBrush CEditString::GetEraser(CPointL* origin) const
 
 void CEditString::Draw(const CViewState& state)
 {
-    // The constructor was too early to ask a derived class.
+    // The constructor couldn't call `GetTextColors` of a derived class.
     if (!std::exchange(fHasAskedColors, true))
         UpdateWidgetColors();
     PaintBehind(state);
     CSystemPort* port = state.GetDrawPort();
     if (port && !HasOption(kEdit_NoFrame)) {
-        // A native field that can't be used is see-through.
+        // Disabled native fields are transparent.
         if (IsAble() && IsActive())
             port->FillRect(GetBounds(), GetEraser());
         port->DrawThemeFrame(GetBounds(), EThemeFrame::EditText,
@@ -504,7 +504,7 @@ void CEditString::Draw(const CViewState& state)
     DrawControl();
 }
 
-// Measures
+// Sizes
 
 CRectL CEditString::DefaultFrameSize()
 {

@@ -15,7 +15,7 @@ namespace Teskar {
 struct CFontMetrics;
 class CKeyboardMessage;
 
-/// How far a field grows with its text, and which of its points stays in place.
+/// How far a field grows with its text, and which point of it stays in place.
 struct CTextGrowth {
     EPos anchor = EPos::TopLeft;
     int32_t minimumWidth = 3;
@@ -24,8 +24,8 @@ struct CTextGrowth {
     int32_t maximumLines = 3;
 };
 
-/// Whether the text of a field allows to leave it. The platform and the framework both end the editing, in
-/// either order: the first one asks, and the other one finds the answer.
+/// Whether a field accepts its text and so can be left. The platform and the framework both end the editing,
+/// in either order: the first one checks the text, and the second one finds the answer here.
 class CLeaveAnswer {
 public:
     void Forget() { fState = EState::Unasked; }
@@ -37,15 +37,15 @@ private:
     enum class EState { Unasked, Accepted, Refused } fState = EState::Unasked;
 };
 
-/// A field in which the user types a text. It decides which keys are its own and which go to its dialog, and
-/// tells its supervisor when editing begins, when the text changes and when it is entered; then also sends
+/// A field for typing text. It decides which keys it handles and which go to its dialog, and notifies its
+/// supervisor when editing begins, when the text changes and when it is entered. Pressing Enter also sends
 /// its id as a command.
 class CEditString : public CSystemControl, public CEditedField {
 public:
-    /// Answers whether the text may stay. Only an interactive one may show an alert.
+    /// Returns whether the text is acceptable. Must not show an alert unless `interactive` is true.
     using ValidateProc = bool (*)(CEditString& field, void* data, bool interactive);
 
-    /// Edit options are `EEditOptions`; a maximum of 0 is none.
+    /// Edit options are `EEditOptions`; a maximum of 0 means no limit.
     CEditString(CView& parent, const CRectL& frame, const CRectL& whiteSpace, CFlags<uint32_t> options,
         CFlags<uint32_t> binding, CObjID id, CFlags<uint32_t> editOptions, const CFont& font,
         ETextAlign align, int32_t maximumCharacters, const CTextGrowth& growth = {});
@@ -56,7 +56,7 @@ public:
 
     // The text
     virtual CString GetString() const;
-    /// Tells nobody.
+    /// Doesn't notify anyone.
     virtual void SetString(const CString& text, bool localise = false);
     virtual uint32_t StringLength() const { return GetString().Count(); }
     virtual bool CanFitMoreCharacters(uint32_t count = 1) const;
@@ -69,16 +69,16 @@ public:
     virtual bool IsEditable() const { return fIsEditing; }
     virtual void SetEditable(bool editable);
 
-    // Looks
+    // Appearance
     virtual void SetFont(const CFont& font);
     const CFont& GetFont() const { return fTextFont; }
     virtual void SetAlignment(ETextAlign align);
     virtual bool DoesAutoGrow() const { return fOptions.Has(kEdit_AutoGrow); }
     virtual void SetAutoGrow(bool grows);
     virtual void SetAutoGrowOptions(const CTextGrowth& growth);
-    /// Brings the size of the field after its text, and the caret into view.
+    /// Fits the size of the field to its text, and scrolls the caret into view.
     void SyncAutoGrow();
-    /// Answers whether the field has colours of its own.
+    /// Returns whether the field has colours of its own.
     virtual bool GetTextColors(CColor&, CColor&, CColor&) const { return false; }
     void UpdateWidgetColors();
 
@@ -92,7 +92,7 @@ public:
     virtual void SetIgnoreEscape(bool on) { fPassedKeys.Set(kPass_Escape, on); }
     virtual void SetIgnoreXArrows(bool on) { fPassedKeys.Set(kPass_XArrows, on); }
     virtual void SetIgnoreYArrows(bool on) { fPassedKeys.Set(kPass_YArrows, on); }
-    /// Keys that the field doesn't take as text go to its owner.
+    /// Passes keys to the owner if they aren't valid in the text.
     virtual void SetIgnoreInvalid(bool on) { fPassedKeys.Set(kPass_Invalid, on); }
     THandlerStatus HandleEditStringEvent(platform::NSEvent* event) override;
     bool ShouldInsertNewLine() const override { return fOptions.Has(kEdit_MultiLine); }
@@ -101,7 +101,7 @@ public:
     void ClearValidateCallback() { SetValidateCallback(nullptr, nullptr); }
 
     // Commands
-    /// Whether there is typing to take back. Else the command goes on to the field's supervisors.
+    /// Whether there is typing to undo. If not, the command is passed on to the field's supervisors.
     virtual bool CanUndo() const;
     bool CanPaste() const override { return !fOptions.Has(kEdit_ReadOnly); }
     virtual void DoUndo();
@@ -110,7 +110,7 @@ public:
     void DoPaste() override;
     virtual void DoClear();
 
-    // For controls that hold a field. Frame sizes are the widths of the four sides.
+    // For controls that contain a field. Frame sizes are the widths of the four sides.
     static CRectL DefaultWhiteSpace() { return { 1, 1, 1, 2 }; }
     static CRectL DefaultFrameSize();
     static int32_t DefaultHeight(const CFontMetrics& metrics, int32_t lines, bool framed);
@@ -133,21 +133,22 @@ public:
     void Click(const CMouseClick&) override { }
 
 protected:
-    /// Editing begins and ends.
+    /// Called when editing begins and ends.
     virtual void DoEditOn();
     virtual void DoEditOff();
-    /// The user has changed the text.
+    /// Called when the user has changed the text.
     virtual void Changed();
-    /// The user is done. Answers whether the text may stay.
+    /// Called when the user has finished. Returns whether the text is acceptable.
     virtual bool Entered();
-    /// Answers whether somebody took the command.
+    /// Returns whether the command was handled.
     virtual bool SendEnteredCommand();
-    /// Whether the key is the owner's.
+    /// Whether the key is passed to the owner.
     virtual bool IsPassKey(const CKeyboardMessage& key) const;
     virtual bool IsValidKey(const CKeyboardMessage&) const { return true; }
     /// Whether a double click selects the whole text.
     virtual bool IsOneWord() const { return false; }
-    /// Answers whether the field has handled the key itself; `pass` gives it to the owner all the same.
+    /// Returns whether the field has handled the key itself; if it sets `pass`, the owner gets the key
+    /// anyway.
     virtual bool PreprocessKey(const CKeyboardMessage& key, bool& pass);
 
     void DestructPane() noexcept;
@@ -159,7 +160,7 @@ protected:
     void Bullseye_Activate() override;
     void Bullseye_Deactivate() override;
 
-    /// While a text is entered, changes of it tell nobody, and it isn't entered again.
+    /// While the text is being entered, nobody is notified of changes, and it isn't entered again.
     class CEntering {
     public:
         explicit CEntering(CEditString& field)
@@ -174,18 +175,18 @@ protected:
     };
     bool IsEntering() const { return fIsEntering; }
     bool IsSilent() const { return fIsSilent; }
-    /// Whether an input method is at work on the text.
+    /// Whether an input method is composing text.
     bool IsComposing() const;
     bool HasOption(EEditOptions option) const { return fOptions.Has(option); }
-    /// Whether an alert about the text would reach somebody who looks at the field.
+    /// Whether the user is looking at the field, so that an alert about its text makes sense.
     bool IsInFront() const;
-    /// Gives the keys back to the field.
+    /// Gives the field the keyboard focus.
     void TakeKeys();
 
 private:
     template <typename Field> friend class CNativeEditString;
 
-    /// Keys that belong to the field's owner
+    /// Keys that are passed to the field's owner
     enum EPassedKeys : uint32_t {
         kPass_Tab = 1,
         kPass_Enter = 2,
@@ -197,24 +198,24 @@ private:
     };
 
     void Construct();
-    /// In a page that scrolls Tab is typed.
+    /// In a field with several lines and a scroll bar, Tab is typed as text.
     bool TakesTabs() const { return ShouldInsertNewLine() && HasOption(kEdit_CanScroll); }
     bool CanCopy() const;
     CPointL SizeFor(const CString& text) const;
     platform::NSTextField* NativeField() const;
-    /// Null while the field isn't edited.
+    /// Null if the field isn't being edited.
     platform::NSTextView* Editor() const;
-    /// The window's editor for the native field, or null when the field takes the platform's.
+    /// The window's editor for the native field, or null if the field uses the platform's.
     platform::NSTextView* SharedEditor();
     int32_t GrownWidth() const;
     int32_t GrownHeight() const;
 
-    // What the native field tells
+    // Called by the native field
     void TextChanged();
     bool TakesComposed(const CString& text) const;
     bool ShouldEndEditing();
 
-    /// Once it is entered, typing can't be undone any more.
+    /// Enters the text. If it is acceptable, the typing can no longer be undone.
     bool Enter();
     void PassToOwner(const CKeyboardMessage& key);
     THandlerStatus HandleRawKey(const CKeyboardMessage& key);

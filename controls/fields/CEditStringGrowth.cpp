@@ -11,10 +11,10 @@ namespace Teskar {
 
 namespace {
 
-/// What the native field needs above and below several lines
+/// The space that the native field needs above and below several lines of text
 constexpr int32_t kTextSpace = 5;
 
-/// Which part of a side stays in place, of a row or column of `EPos`
+/// Which part of a side stays in place, as given by the row or column of an `EPos`
 enum class EAnchor { Start, Middle, End };
 
 EAnchor ColumnOf(EPos anchor)
@@ -27,7 +27,7 @@ EAnchor RowOf(EPos anchor)
     return anchor > EPos::BottomRight ? EAnchor::Start : EAnchor(int32_t(anchor) / 3);
 }
 
-/// Gives a side another length, and moves it into the room that there is, which it may fill.
+/// Changes the length of a side, moves it into the available space, and shortens it if it doesn't fit.
 void Resize(int32_t& start, int32_t& end, int32_t length, EAnchor anchor, int32_t roomStart, int32_t roomEnd)
 {
     if (anchor == EAnchor::Middle)
@@ -59,7 +59,7 @@ void CEditString::SyncAutoGrow()
         const CRectL& room = GetParent()->GetView();
         CRectL frame = old;
         Resize(frame.left, frame.right, GrownWidth(), ColumnOf(fGrowth.anchor), room.left, room.right);
-        // Before it is edited, nobody knows the lines.
+        // The number of lines isn't known before the text is edited.
         if (ShouldInsertNewLine() && Editor())
             Resize(frame.top, frame.bottom, GrownHeight(), RowOf(fGrowth.anchor), room.top, room.bottom);
         if (frame != old)
@@ -75,7 +75,7 @@ int32_t CEditString::GrownWidth() const
     const int32_t maximum = std::max(minimum, fGrowth.maximumWidth);
     CString text = GetString();
     int32_t width = minimum;
-    // Every character has a pixel at least, so a long text needs no measuring.
+    // Every character is at least one pixel wide, so long texts needn't be measured.
     if (int64_t(text.Count()) > maximum)
         width = maximum;
     else if (text.NotEmpty())
@@ -90,7 +90,7 @@ int32_t CEditString::GrownHeight() const
     const int32_t minimum = std::max(1, fGrowth.minimumLines);
     const int32_t maximum = std::max(minimum, fGrowth.maximumLines);
     const int32_t lines = std::clamp(Editor()->numberOfLines(), minimum, maximum);
-    // With less around the text its first line would scroll away.
+    // With less space around the text, its first line would scroll out of view.
     const int32_t leastSpace = GetBounds().Height() - GetControlFrame().Height() + kTextSpace;
     return lines * int32_t(Editor()->defaultLineHeightForFont(fTextFont.GetOSFont()))
         + std::max(leastSpace, fWhiteSpace.top + fWhiteSpace.bottom);

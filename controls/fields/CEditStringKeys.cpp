@@ -14,7 +14,7 @@ namespace Teskar {
 
 namespace {
 
-// Virtual keys
+// Virtual key codes
 constexpr uint32_t kSpaceBar = 49;
 constexpr uint32_t kControlC = 8;
 constexpr uint32_t kF2 = 120;
@@ -37,7 +37,7 @@ THandlerStatus CEditString::HandleEditStringEvent(platform::NSEvent* event)
 {
     if (!event || event->type() != platform::NSEventType::KeyDown)
         return kEventNotHandled;
-    // A key whose handler failed has acted all the same.
+    // A key counts as handled even if its handler failed.
     THandlerStatus status = kEventHandled;
     HandleEvent([&] { status = HandleRawKey(CKeyboardMessage(event)); });
     return status;
@@ -74,7 +74,7 @@ THandlerStatus CEditString::HandleCharacter(CKeyboardMessage key)
     return kEventHandled;
 }
 
-/// Judged as if it had been typed.
+/// Applies the same rules as to typed text.
 bool CEditString::TakesComposed(const CString& text) const
 {
     const std::u32string_view characters(text.AsUTF32());
@@ -101,7 +101,7 @@ bool CEditString::IsPassKey(const CKeyboardMessage& key) const
         return isPassedArrow || (pressed.IsFunctionKey() && HasOption(kEdit_IgnoreFKeys));
     if (key.ID() != kMsg_KeyChar)
         return false;
-    // Shift and Tab always lead out of the field.
+    // Shift+Tab leaves the field even if it takes tabs as text.
     const bool isPassedTab
         = pressed.Char() == '\t' && fPassedKeys.Has(kPass_Tab) && (!TakesTabs() || key.Mods().Shift());
     return isPassedArrow || isPassedTab || (IsEnter(pressed) && fPassedKeys.Has(kPass_Enter))
@@ -130,7 +130,7 @@ bool CEditString::PreprocessKey(const CKeyboardMessage& key, bool& pass)
             = IsReturn(key.Key()) && ShouldInsertNewLine() && !HasOption(kEdit_ReturnIsEnter);
         if (key.ID() != kMsg_KeyChar || isNewLine || !(IsReturn(key.Key()) || IsEnter(key.Key())))
             return false;
-        // When nobody wants the field's command, the dialog's button gets the key.
+        // If nobody handles the field's command, the key is passed on to the dialog's default button.
         pass = Enter() && !SendEnteredCommand();
     }
     return true;

@@ -9,7 +9,8 @@
 
 namespace Teskar {
 
-/// The platform's side of an edit field: one of its text fields, which asks the framework's what to do.
+/// The native side of an edit field: one of the platform's text fields, which asks the `CEditString` what to
+/// do.
 template <typename Field> class CNativeEditString : public Field {
 public:
     explicit CNativeEditString(CEditString& edit)
@@ -48,7 +49,7 @@ public:
 
     bool doCommandBySelector(platform::NSTextView* editor, platform::NSTextCommand) override
     {
-        // The window's own editor has asked the field about the key already.
+        // The window's own editor has already asked the field about the key.
         if (!fEdit || dynamic_cast<CFieldEditor*>(editor))
             return false;
         auto* event = platform::NSApplication::sharedApplication()->currentEvent();

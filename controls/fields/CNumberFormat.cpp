@@ -19,7 +19,7 @@ CString CNumberFormat::ToText(CNumber value) const
         if (options.Has(kNumber_PadInteger) && missing > 0)
             text.Insert(text.At(number < 0 ? 1 : 0), U'0', uint32_t(missing));
     }
-    // Not where the number has been rounded to 0.
+    // No plus sign if the number has been rounded to 0.
     if (options.Has(kNumber_ShowPlus) && LocalizedStringToFloat(text) > 0)
         text.Prepend(U'+');
     return text;
@@ -49,7 +49,7 @@ CNumber CNumberFormat::Step(CNumber value, CNumber step, CNumber minimum, CNumbe
         return Pin(sum, minimum, maximum);
     const double rest = std::fmod(sum - low, range);
     const double wrapped = low + (rest < 0 ? rest + range : rest);
-    // A hair below the minimum is rounded to the maximum, which stands for the minimum.
+    // A sum slightly below the minimum can be rounded to the maximum, which is equivalent to the minimum.
     return wrapped < high ? wrapped : low;
 }
 

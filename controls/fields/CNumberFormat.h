@@ -7,14 +7,14 @@
 
 namespace Teskar {
 
-/// How a number field writes its number, which ones it takes, and how it steps them. Options are
-/// `ENumberFormat`. Of two limits the smaller one is the minimum, whichever is given first.
+/// How a number field displays its number, which numbers it accepts, and how it steps them. Options are
+/// `ENumberFormat`. The smaller of the two limits is the minimum, whichever is given first.
 struct CNumberFormat {
     CString ToText(CNumber value) const;
-    /// Judged as exactly as the number is written.
+    /// Compares the numbers with the precision of their display.
     bool IsInRange(CNumber value, CNumber minimum, CNumber maximum) const;
     static CNumber Pin(CNumber value, CNumber minimum, CNumber maximum);
-    /// Stops at the limits, or goes on from the other one.
+    /// Stops at the limits, or with `kNumber_WrapAround`, continues from the other one.
     CNumber Step(CNumber value, CNumber step, CNumber minimum, CNumber maximum) const;
 
     CFlags<uint32_t> options;

@@ -2,11 +2,11 @@
 
 namespace Teskar {
 
-// What has the keyboard focus, for those who must tell typing from commands.
+// What has the keyboard focus, to tell typing from commands.
 
-/// A control that takes Return for itself.
+/// Whether the focus is on a control that handles Return itself.
 bool EnterSurrenderHasFocus();
-/// A text that is being edited.
+/// Whether the focus is on text that is being edited.
 bool TextInputHasFocus();
 
 } // namespace Teskar
