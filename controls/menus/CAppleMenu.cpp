@@ -51,14 +51,14 @@ CAppleMenu::CAppleMenu(CMenuID id)
     const auto addSeparator = [&] { menu.addItem(platform::NSMenuItem::separatorItem()); };
 
     addSeparator();
-    // The desktop has no services to offer.
+    // The desktop doesn't provide any services.
     const auto services = CRetained<platform::NSMenu>::Adopt(new platform::NSMenu);
     auto* const servicesItem = add("$$$/Teskar/Menu/System/Services=Services");
     servicesItem->setSubmenu(services.Get());
     servicesItem->setEnabled(false);
     application.setServicesMenu(services.Get());
     addSeparator();
-    // The desktop hides applications in its own way; without an action these show as disabled.
+    // The desktop has its own way of hiding applications. Without an action, these entries are disabled.
     add("$$$/Teskar/Menu/System/HideProductName=Hide ^0", {}, "h");
     add("$$$/Teskar/Menu/System/HideOthers=Hide Others", {}, "h")
         ->setKeyEquivalentModifierMask(platform::NSCommandKeyMask | platform::NSAlternateKeyMask);

@@ -4,7 +4,8 @@
 
 namespace Teskar {
 
-/// Stands for the entries that every application menu ends with. They belong to the platform's menu alone.
+/// A placeholder for the standard entries at the end of the application menu, which only exist in the native
+/// menu.
 class CAppleItems : public CMenuItem {
 public:
     CAppleItems();
@@ -15,8 +16,8 @@ public:
     }
 };
 
-/// The menu with the program's name, the first of a menu bar. What is added to it stands above the entries
-/// that it has from the beginning.
+/// The application menu: the first in a menu bar, with the program's name. Added items appear above its
+/// standard entries.
 class CAppleMenu : public CMenu {
 public:
     explicit CAppleMenu(CMenuID id);

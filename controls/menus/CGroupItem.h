@@ -8,7 +8,7 @@
 
 namespace Teskar {
 
-/// Several items that follow each other in a menu.
+/// A group of consecutive items in a menu.
 class CGroupItem : public CMenuItem {
 public:
     explicit CGroupItem(CItemID id)
@@ -23,21 +23,21 @@ public:
     CMenuItem* LocateItem(CItemID id) override;
     CMenuItem* FindItemByPos(uint32_t position, uint32_t& counter) override;
 
-    /// Its place in the platform's menu follows from its place here. A null item is ignored.
+    /// The item's position in the native menu follows from its index in the group. A null item is ignored.
     void Insert(uint32_t index, std::unique_ptr<CMenuItem> item);
     template <typename T> T& Append(std::unique_ptr<T> item) { return Add(ItemCount(), std::move(item)); }
     template <typename T> T& Prepend(std::unique_ptr<T> item) { return Add(0, std::move(item)); }
 
-    // The caller gets what is removed; null when it isn't here.
+    // The caller takes over the removed items. Null if the item isn't in this group.
     [[nodiscard]] std::unique_ptr<CMenuItem> Remove(const CMenuItem* item);
     [[nodiscard]] std::unique_ptr<CMenuItem> RemoveIndex(uint32_t index);
     [[nodiscard]] std::vector<std::unique_ptr<CMenuItem>> RemoveAll();
-    // An item that is just being asked or chosen lives until that is over.
+    // If an item is currently being updated or chosen, it isn't deleted until that has finished.
     void DisposeItem(const CMenuItem* item);
     void DisposeIndex(uint32_t index);
     void DisposeAll();
 
-    /// The count for an item that isn't here.
+    /// `ItemCount()` if the item isn't in this group.
     uint32_t IndexOf(const CMenuItem* item) const { return uint32_t(fItems.IndexOf(item)); }
     uint32_t OffsetTo(const CMenuItem* item) const;
     uint32_t PositionOf(const CMenuItem* item) const { return GetPosition() + OffsetTo(item); }

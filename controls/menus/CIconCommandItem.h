@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A command with a small picture before its title, which may be bold.
+/// A command with a small icon before its title, which can be bold.
 class CIconCommandItem : public CCommandItem {
 public:
     CIconCommandItem(const CMaskIcon& icon, const CString& title, const CKeyCommand& command, CItemID id,

@@ -13,11 +13,11 @@ namespace Teskar {
 
 namespace {
 
-/// The title for which the platform shows the program's name.
+/// In place of this title, the platform shows the program's name.
 constexpr char32_t kProgramName = 0x14;
 constexpr int32_t kPopupDistance = 4;
 
-/// Gives a menu another receiver for as long as this object lives. The menu may end meanwhile.
+/// Gives a menu another receiver for the lifetime of this object. The menu may be deleted in the meantime.
 class CTemporaryReceiver {
 public:
     CTemporaryReceiver(CNativeMenu& menu, CMessenger* receiver)

@@ -10,11 +10,12 @@ class CMenuBar;
 class CMouseClick;
 class CNativeMenu;
 
-/// A menu of the menu bar, or one that a control opens. Who gives it no receiver lets the bar's, or whoever
-/// has the focus, answer for it and get its commands.
+/// A menu in the menu bar, or one that a control opens. Its receiver decides which items are enabled and
+/// checked, and gets their commands. A menu without a receiver uses that of the menu bar or, failing that,
+/// whoever has the focus.
 class CMenu : public CGroupItem, public CMenuOptions {
 public:
-    /// The receiver must outlive the menu, or be taken back.
+    /// The receiver must outlive the menu, or be replaced before it is deleted.
     CMenu(CMessenger* receiver, const CString& title, CMenuID id, CFlags<uint32_t> options);
     CMenu(const CString& title, CMenuID id, CFlags<uint32_t> options)
         : CMenu(nullptr, title, id, options)
@@ -30,20 +31,20 @@ public:
     CMenuBar* Bar() const { return fBar; }
 
     CMessenger* GetReceiver() const override;
-    /// Answers the one before.
+    /// Returns the previous receiver.
     CMessenger* SetReceiver(CMessenger* receiver) { return std::exchange(fReceiver, receiver); }
     CMenu* GetMenu() override { return this; }
     uint32_t GetPosition() const override { return 0; }
     CMenu* LocateMenu(CMenuID id) override;
     std::unique_ptr<CMenuItem> Detach() override;
 
-    /// Its items show as disabled as long as the menu is.
+    /// While the menu is disabled, its items look disabled, too.
     bool IsEnabled() const override { return fOptions.Has(kMenuItem_Enabled); }
     void SetEnabled(bool enabled) override;
     CString GetText() const override { return fTitle; }
     void SetText(const CString& text) override;
 
-    // What an entry shows until the next update, whatever its item says
+    // Changes how a native entry looks until the next update, regardless of its item
     void SetItemEnabled(uint32_t position, bool enabled);
     void SetItemChecked(uint32_t position, bool checked);
     void SetItemText(uint32_t position, const CString& text);
@@ -52,10 +53,11 @@ public:
     void Update(EMenuUpdate update = EMenuUpdate::All) override;
     void UpdateFrom(CMessenger& receiver, EMenuUpdate update) override;
 
-    /// Opens the menu a little below the click's place on the screen, and returns when it has closed and what
-    /// was chosen has been done. Without a receiver whoever has the focus gets the command.
+    /// Opens the menu slightly below the click, which is in screen coordinates. Returns when the menu has
+    /// closed and the chosen command has been carried out. Without a receiver, whoever has the focus gets the
+    /// command.
     void Popup(CMessenger* receiver, const CMouseClick& click);
-    /// Whether the menu was still open then: the click that has closed it mustn't open it again.
+    /// Whether the menu was still open at this time. The click that closed it must not open it again.
     bool BeforeClosed(CSystemTime time) const { return time <= fCloseTime; }
 
 private:
@@ -72,7 +74,7 @@ private:
     bool fIsEnableAnswered = false;
 };
 
-/// A title as the platform gets it.
+/// A title as it is passed to the platform.
 std::string MenuTitle(const CString& text, CFlags<uint32_t> options);
 
 } // namespace Teskar

@@ -24,7 +24,7 @@ CMenuBar::CMenuBar(CMessenger* receiver)
     , fNativeBar(CRetained<platform::NSMenu>::Adopt(new platform::NSMenu))
     , fFormerMainMenu(platform::NSApplication::sharedApplication()->mainMenu())
 {
-    // Titles have no action, and would all be disabled.
+    // Titles have no action, so they would all be disabled.
     fNativeBar->setAutoenablesItems(false);
     platform::NSApplication::sharedApplication()->setMainMenu(fNativeBar.Get());
 }

@@ -8,11 +8,12 @@
 
 namespace Teskar {
 
-/// The menus in the order of the screen's menu bar. While this object lives, the application shows its menus
-/// in place of the former main menu.
+/// The menus of the menu bar, in order. During its lifetime, this object replaces the application's previous
+/// main menu.
 class CMenuBar : public CMainMenuBar {
 public:
-    /// The receiver answers for menus without one of their own; without it, whoever has the focus.
+    /// The receiver is used by menus that don't have their own. If it is null, they use whoever has the
+    /// focus.
     explicit CMenuBar(CMessenger* receiver = nullptr);
     CMenuBar(const CMenuBar&) = delete;
     CMenuBar& operator=(const CMenuBar&) = delete;
@@ -24,7 +25,7 @@ public:
     uint32_t MenuCount() const { return uint32_t(fMenus.Count()); }
     /// Null beyond the end.
     CMenu* GetMenu(uint32_t index) const { return fMenus.At(index); }
-    /// Beyond the end it comes last. A null menu is ignored.
+    /// An index beyond the end appends the menu. A null menu is ignored.
     void Insert(uint32_t index, std::unique_ptr<CMenu> menu);
     template <typename T> T& Append(std::unique_ptr<T> menu)
     {
@@ -33,7 +34,7 @@ public:
         return added;
     }
     void Prepend(std::unique_ptr<CMenu> menu) { Insert(0, std::move(menu)); }
-    // The caller gets what is removed; null when it isn't here.
+    // The caller takes over the removed menu. Null if the menu isn't in this menu bar.
     [[nodiscard]] std::unique_ptr<CMenu> Remove(const CMenu* menu)
     {
         return RemoveIndex(IndexFromMenu(menu));
@@ -42,7 +43,7 @@ public:
     [[nodiscard]] std::unique_ptr<CMenu> RemoveID(CMenuID id) { return RemoveIndex(IndexFromID(id)); }
     void DisposeAll();
 
-    /// The count for a menu that isn't here.
+    /// `MenuCount()` if the menu isn't in this menu bar.
     uint32_t IndexFromMenu(const CMenu* menu) const { return uint32_t(fMenus.IndexOf(menu)); }
     uint32_t IndexFromID(CMenuID id) const { return IndexFromMenu(MenuFromID(id)); }
     CMenu* MenuFromID(CMenuID id) const;

@@ -125,7 +125,7 @@ void CMenuBarPane::Draw(const CViewState& state)
     port.EraseRegion(state.GetDrawArea(), GetEraser());
     const bool isUsable = IsActive() && IsAble();
     for (uint32_t index = 0; index < fItems.size(); ++index) {
-        // The bar may have lost menus since.
+        // Menus may have been removed since the layout was updated.
         const CMenu* const menu = fMenuBar ? fMenuBar->GetMenu(index) : nullptr;
         if (!menu)
             break;

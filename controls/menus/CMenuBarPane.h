@@ -22,20 +22,21 @@ public:
     static int32_t DefaultWidth() { return 100; }
     static int32_t DefaultHeight() { return 23; }
 
-    /// The bar isn't owned, and must be taken back before it ends.
+    /// The menu bar isn't owned. Set null before deleting it.
     virtual void SetMenuBar(CMenuBar* menuBar, ERepaint when);
-    /// To be called when the bar has other menus or titles, or the pane another height.
+    /// To be called when the menus, their titles or the height of the pane have changed.
     virtual void InvalidateMenuBar(ERepaint when);
-    /// Null for whoever has the focus
+    /// Null means whoever has the focus
     virtual CMessenger* GetMenuReceiver() { return nullptr; }
 
-    // By the menu's index. Beyond the end both are empty.
+    // The rectangle of a menu's title, without and with the space around it. Both are empty if the index is
+    // beyond the end.
     virtual CRectL GetItemBox(uint32_t index) const;
     virtual CRectL GetItemFrame(uint32_t index) const;
-    /// -1 for none
+    /// The index of a menu, or -1 if there is none
     virtual int32_t HitTestItem(const CPointL& point) const;
     virtual void RedrawItem(uint32_t index, ERepaint when);
-    /// The menu whose title shows as pressed, as it does while it is open; -1 for none.
+    /// The index of the menu whose title looks pressed because it is open, or -1 if there is none.
     int32_t GetState() const { return fPressedItem; }
     virtual void SetState(int32_t pressedItem, ERepaint when);
 

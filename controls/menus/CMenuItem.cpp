@@ -93,7 +93,7 @@ void CSoloItem::DisposeNativeItem()
 {
     if (!fNativeItem)
         return;
-    // The platform may be about to call it.
+    // The platform may be about to call the action.
     fNativeItem->setAction({});
     if (platform::NSMenu* menu = fNativeItem->menu())
         menu->removeItemAtIndex(menu->indexOfItem(fNativeItem.Get()));

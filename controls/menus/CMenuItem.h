@@ -16,12 +16,12 @@ class CKeyboardMessage;
 class CMenu;
 class CMessenger;
 
-/// How menus and their items are made.
+/// Options of menus and their items.
 enum EMenuOptions : uint32_t {
     kMenuItem_NoOptions = 0,
-    /// Nobody is asked how it looks.
+    /// The receiver isn't asked for its state.
     kMenuItem_NoUpdate = 0x1,
-    /// What nobody answers stays as it is.
+    /// If the receiver doesn't set a property, it stays as it is instead of returning to its default.
     kMenuItem_NoDefaults = 0x2,
     kMenuItem_Enabled = 0x4,
     kMenuItem_Checked = 0x8,
@@ -32,7 +32,7 @@ enum EMenuOptions : uint32_t {
     kMenuItem_BoldTitle = 0x80000000,
 };
 
-/// What menus and their entries with a title share: whether they ask how they look, and what they return to.
+/// The common part of menus and items with a title: whether they ask for their state, and their defaults.
 class CMenuOptions {
 public:
     bool DoesUpdate() const { return !fOptions.Has(kMenuItem_NoUpdate); }
@@ -52,10 +52,11 @@ protected:
     CFlags<uint32_t> fOptions;
 };
 
-/// A part of a menu. The items of a menu form a tree, whose leaves stand in the platform's menu one below the
-/// other; a position counts these.
+/// A part of a menu. The items of a menu form a tree, whose leaves are the entries of the native menu.
+/// Positions count these entries.
 ///
-/// Before a menu opens, and before it looks for a key, each item asks the menu's receiver how it should look.
+/// Before a menu opens, and before it is searched for a keyboard shortcut, each item asks the menu's receiver
+/// for its state.
 class CMenuItem : public CMenuItemLook {
 public:
     explicit CMenuItem(CItemID id)
@@ -69,33 +70,34 @@ public:
     CItemID ID() const { return fID; }
     CGroupItem* Group() const { return fGroup; }
     uint32_t GetGroupIndex() const;
-    /// Who is asked, and who gets the command.
+    /// Whoever decides on the item's state and gets its command.
     virtual CMessenger* GetReceiver() const;
     virtual CMenu* GetMenu();
     virtual uint32_t GetPosition() const;
 
     virtual uint32_t ItemCount() const { return 0; }
-    /// How many entries of the platform's menu belong to it.
+    /// The number of its entries in the native menu.
     virtual uint32_t ItemTotal() const { return 0; }
     virtual CMenuItem* GetItem(uint32_t) { return nullptr; }
     virtual CMenu* LocateMenu(CMenuID) { return nullptr; }
     virtual CMenuItem* LocateItem(CItemID id) { return fID == id ? this : nullptr; }
     CMenuItem* LocateItemByPos(uint32_t position);
-    /// `counter` is the item's own position, and afterwards that of what follows.
+    /// `counter` is the position of this item, and is advanced to that of the next one.
     virtual CMenuItem* FindItemByPos(uint32_t, uint32_t& /*counter*/) { return nullptr; }
 
-    /// Takes the item out of its group, and gives it to the caller.
+    /// Removes the item from its group, and hands it over to the caller.
     virtual std::unique_ptr<CMenuItem> Detach();
 
-    /// Puts its entries into the platform's menu, and answers the position behind them.
+    /// Adds its entries to the native menu, and returns the position after them.
     virtual uint32_t InstallAt(CMenu&, uint32_t position) { return position; }
     virtual void Uninstall() { }
 
     virtual void Defaults() { }
-    /// Asks the receiver anew. A key that was pressed concerns only items that have one.
+    /// Asks the receiver for the current state. `EMenuUpdate::Keys` only updates items with a keyboard
+    /// shortcut.
     virtual void Update(EMenuUpdate update = EMenuUpdate::All);
     virtual void UpdateFrom(CMessenger&, EMenuUpdate) { }
-    /// An item shows as enabled only while its menu is.
+    /// Items only look enabled while their menu is enabled.
     virtual void ShowEnabledIn(bool /*isMenuEnabled*/) { }
 
     virtual bool HandleKeyCommand(const CKeyboardMessage&) { return false; }
@@ -108,7 +110,7 @@ private:
     CItemID fID;
 };
 
-/// One entry of the platform's menu.
+/// A single entry in the native menu.
 class CSoloItem : public CMenuItem {
 public:
     using CMenuItem::CMenuItem;
@@ -127,7 +129,7 @@ public:
 
 protected:
     virtual CRetained<platform::NSMenuItem> MakeNativeItem() = 0;
-    /// Null while the item is in no menu.
+    /// Null if the item isn't in a menu.
     platform::NSMenuItem* NativeItem() const { return fNativeItem.Get(); }
 
 private:

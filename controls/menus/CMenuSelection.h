@@ -13,18 +13,18 @@ class CMenu;
 class CMenuItem;
 struct HICommand;
 
-/// One choice of a menu item, by mouse or by key.
+/// The choice of a menu item, by mouse or by key.
 struct CMenuSelection {
     CMenuSelection() = default;
     CMenuSelection(
         CMenuItem* chosen, const CKeyboardMod& held, CSystemTime when, bool isKeyCommand, bool isRepeatedKey);
     CMenuSelection(CMenuItem* chosen, const platform::NSEvent* event, const HICommand& command);
 
-    /// Whatever the menu and the time.
+    /// Ignores the menu and the time.
     bool Equals(const CMenuSelection& other) const;
 
     CMenuItem* item = nullptr;
-    /// The item's when it was chosen.
+    /// The item's menu at the time it was chosen.
     CMenu* menu = nullptr;
     CKeyboardMod modifiers;
     CSystemTime time;

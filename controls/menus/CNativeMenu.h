@@ -6,12 +6,13 @@ namespace Teskar {
 
 class CMenu;
 
-/// The platform's side of a menu, or of the list of a pop-up button, which has none. It may outlive the menu.
+/// The native side of a menu. Also used for the list of a pop-up button, which has no `CMenu`. It can outlive
+/// the menu.
 class CNativeMenu : public platform::NSMenu {
 public:
     explicit CNativeMenu(CMenu* menu = nullptr, std::string title = {});
 
-    /// Null once that has ended.
+    /// Null if there is none, or if it has been deleted.
     CMenu* Menu() const { return fMenu; }
     void Forget() { fMenu = nullptr; }
 

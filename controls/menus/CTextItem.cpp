@@ -14,7 +14,8 @@ namespace Teskar {
 
 namespace {
 
-/// As the platform's menus want it: the key in lower case, and the modifier flags of events.
+/// Sets a shortcut in the form that native menus expect: the key in lower case, and the modifier flags of
+/// events.
 void ShowCommand(const CKeyCommand& command, platform::NSMenuItem& item)
 {
     const struct {

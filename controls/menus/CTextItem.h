@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// An entry with a title, and perhaps a key that chooses it. Before each opening its look comes from the
-/// answers to a menu message; for what nobody answers it returns to its defaults.
+/// An entry with a title and an optional keyboard shortcut. Each time before the menu opens, the item sends a
+/// menu message to ask for its state. Anything that isn't answered returns to its default.
 class CTextItem : public CSoloItem, public CMenuOptions {
 public:
     CTextItem(const CString& title, const CKeyCommand& command, CItemID id, CFlags<uint32_t> options);

@@ -8,14 +8,14 @@
 
 namespace Teskar {
 
-/// Owns its entries in order. A walk goes on whatever is inserted or removed meanwhile: it skips nobody who
-/// stays, and meets nobody twice.
+/// An ordered list that owns its entries. They can be inserted and removed during `ForEach`, which doesn't
+/// skip any entry that stays, and visits none twice.
 template <typename T> class CWalkableList {
 public:
     std::size_t Count() const { return fEntries.size(); }
     /// Null beyond the end.
     T* At(std::size_t index) const { return index < Count() ? fEntries[index].get() : nullptr; }
-    /// The count for one that isn't here.
+    /// `Count()` if the entry isn't in the list.
     std::size_t IndexOf(const T* entry) const
     {
         const auto found = std::find_if(fEntries.begin(), fEntries.end(),
@@ -26,7 +26,7 @@ public:
     auto begin() const { return fEntries.begin(); }
     auto end() const { return fEntries.end(); }
 
-    /// Beyond the end it comes last.
+    /// An index beyond the end appends the entry.
     void Insert(std::size_t index, std::unique_ptr<T> entry)
     {
         index = std::min(index, Count());

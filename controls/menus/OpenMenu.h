@@ -11,12 +11,13 @@ class CMessenger;
 class CMouseClick;
 class CView;
 
-/// Opens a menu at a point of a view. `showOpen` is called before, and with false afterwards, whatever
-/// happens.
+/// Opens a menu at a point of a view. `showOpen` is called with true before, and with false afterwards, even
+/// if there is an error.
 void OpenContextMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
     const CMouseClick& click, const std::function<void(bool)>& showOpen);
 
-/// The same for a control that belongs to the menu: nothing happens when this click has just closed it.
+/// Like `OpenContextMenu`, but for a control with a menu of its own: does nothing if this click has just
+/// closed the menu.
 void OpenMenu(CMenu& menu, CMessenger& receiver, const CView& view, const CPointL& at,
     const CMouseClick& click, const std::function<void(bool)>& showOpen);
 
