@@ -42,7 +42,7 @@ void CArrowField::Draw(CPane& pane, const CViewState& state, bool isArrowPressed
     port->EraseRect(interior, Background(pane));
 }
 
-/// The round ends of a button's face are cut off: both parts share one square frame.
+/// Cuts off the button's round ends, because the arrow and the field share a rectangular frame.
 void CArrowField::DrawArrow(CSystemPort& port, const CPane& pane, uint32_t look, bool isPressed) const
 {
     const CSaveGraphicsPort save(port);
@@ -55,7 +55,7 @@ void CArrowField::DrawArrow(CSystemPort& port, const CPane& pane, uint32_t look,
         platform::kThemePushButton, 0, look, 0);
     const CIcon icon
         = CDrawTools::Get()->IconSet_PopupDnArrowMd().State(pane.IsAble(), pane.IsActive(), isPressed, false);
-    // The frame takes the last column, and the field's the one before the first.
+    // The frame covers the last column. On the left, the field's frame ends before the first one.
     const CPointL middle((arrow.left + arrow.right - 1) / 2, (arrow.top + arrow.bottom) / 2);
     port.Plot(icon, { middle.x - icon.Width() / 2, middle.y - icon.Height() / 2 }, 0, 0);
 }

@@ -35,10 +35,10 @@ namespace {
 const CPaneBuilder<CComboBox> gComboBoxBuilder("CComboBox");
 
 constexpr int32_t kDefaultItems = 32;
-/// The arrow, and the room around the text
+/// The width of the arrow and of the space beside the text
 constexpr int32_t kBesideText = 23;
 constexpr int32_t kAroundLine = 4;
-/// What a layout gets that names no width, beside the frame
+/// The width without the frame, for layouts that don't specify one
 constexpr int32_t kOpenWidth = 55;
 
 CPointL FrameSize()
@@ -88,19 +88,19 @@ void CComboBox::Construct()
         fMaximumItems = kDefaultItems;
     if (fComboOptions.Has(kCombo_Editable))
         new CComboEdit(*this, GetItemRect(), fFont, fMaximumCharacters);
-    // Where there is a field, that is the tab stop: from there the way back would lead to the combo box
-    // itself.
+    // If there is an edit field, only that is a tab stop. Otherwise, going back from it would lead to the
+    // combo box itself.
     SetTargeting(true, true, !fComboOptions.Has(kCombo_Editable));
     SetNoFocusOnClick(true);
 }
 
-/// Null when the user can't type.
+/// Null if the combo box isn't editable.
 CComboEdit* CComboBox::EditPart() const
 {
     return dynamic_cast<CComboEdit*>(FindChildPane(kComboBox_Edit, ESearch::Children));
 }
 
-// Measures
+// Sizes
 
 int32_t CComboBox::DefaultHeight(const CFontMetrics& metrics)
 {
@@ -367,7 +367,7 @@ bool CComboBox::PreprocessKey(const CKeyboardMessage& key, bool& pass)
     return edit && edit->TakeEditingKey(key);
 }
 
-// The focus belongs to the field where there is one.
+// If there is an edit field, it gets the focus.
 
 CMessenger* CComboBox::GetDefaultBullseye()
 {

@@ -20,15 +20,14 @@ extern const CObjID kComboBox_Popdown;
 extern const CObjID kComboPopdown_Scroller;
 extern const CObjID kComboPopdown_Sheet;
 
-/// A field with a list that drops down from it. Its station is the position of the chosen entry: they count
-/// from 1, and 0 is none. In an editable one the user may type any text; the station is then the entry that
-/// has that text.
+/// A field with a drop-down list. Its station is the position of the chosen entry, counted from 1; 0 means
+/// none. In an editable combo box, the user can type any text; the station is then the entry with that text.
 ///
-/// Only what the user does is reported. Positions beyond the list are ignored, except where something is
-/// inserted or made the station.
+/// Only changes made by the user are reported. Positions beyond the end of the list are ignored, except when
+/// items are inserted or removed, or the station is set: then the nearest position is used.
 class CComboBox : public CSystemControl, public CItemList<CComboBox, CComboItem> {
 public:
-    /// Combo options are `EComboOptions`; a maximum of 0 characters is none.
+    /// Combo options are `EComboOptions`; a maximum of 0 characters means no limit.
     CComboBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, CFlags<uint32_t> comboOptions, const CFont& font, int32_t maximumItems = 32,
         int32_t maximumCharacters = 0);
@@ -43,18 +42,18 @@ public:
     virtual uint32_t GetStation() const { return fStation; }
     virtual CComboItem* GetStationItem() const { return GetItemByPosition(fStation); }
     virtual void SetStation(uint32_t position, ERepaint when = ERepaint::Later);
-    /// Finds the entry of the typed text. Answers whether it is another one than before.
+    /// Makes the entry with the typed text the station. Returns whether the station has changed.
     virtual bool UpdateStringPos();
-    /// For what is no entry, the typed text
+    /// The text of the entry, or the typed text if there is no such entry
     virtual CString PosToString(uint32_t position) const;
-    /// An entry with just this text counts more than one that differs in case.
+    /// Prefers an exact match to one that differs in case.
     virtual uint32_t StringToPos(const CString& text) const;
 
-    // The typed text, of an editable combo box only
+    // The typed text. Only for editable combo boxes.
     virtual bool IsEditable() const;
     virtual void SetEditable(bool editable);
     virtual CString GetString() const;
-    /// The station is then the entry with that text, as if it had been typed.
+    /// The entry with this text becomes the station, as if the text had been typed.
     virtual void SetString(const CString& text, bool localise = false);
     virtual uint32_t StringLength() const { return GetString().Count(); }
     virtual bool CanFitMoreCharacters() const;
@@ -79,36 +78,37 @@ public:
     virtual void SetItemText(uint32_t position, const CString& text, ERepaint when = ERepaint::Later);
     virtual void SetItemEnabled(uint32_t position, bool enabled, ERepaint when = ERepaint::Later);
     virtual void SetItemData(uint32_t position, void* data);
-    /// Moves a position to the nearest entry that can be chosen, on from itself. False when there is none.
+    /// Moves a position to the next entry that can be chosen, starting with the position itself. Returns
+    /// false if there is none.
     virtual bool ConfirmNudgePosition(uint32_t& position, bool backward) const;
 
-    // The station stays with its entry.
+    // The station stays with the same entry.
     void InsertItem(std::unique_ptr<CComboItem> item, uint32_t position, ERepaint when = ERepaint::Later,
         EItemUpdate update = EItemUpdate::Now) override;
     void InsertDivider(
         uint32_t position, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
     void AppendDivider(ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
     void PrependDivider(ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
-    /// Without its entry, the one before it becomes the station.
+    /// If the station's entry is removed, the one before it becomes the station.
     virtual void RemoveItem(
         uint32_t position, ERepaint when = ERepaint::Later, EItemUpdate update = EItemUpdate::Now);
     virtual void RemoveAllItems(ERepaint when = ERepaint::Later);
-    /// Shows the station's entry anew.
+    /// Refreshes the display of the station's entry.
     virtual void UpdateItems(ERepaint when = ERepaint::Later);
     virtual void UpdateItem(uint32_t position, ERepaint when = ERepaint::Later);
 
-    // Looks
+    // Appearance
     int32_t GetMaximumItems() const { return fMaximumItems; }
     const CFont& GetFont() const { return fFont; }
     virtual void SetFont(const CFont& font);
-    /// The field with its frame, without the arrow
+    /// The field including its frame, without the arrow
     virtual CRectL GetItemFrame() const;
     virtual CRectL GetItemRect() const;
     virtual CRectL GetPopupRect() const;
     bool IsListDropped() const { return fIsDropped; }
 
-    /// Tells the supervisor, when the station is another one than before. `first` is the station when the
-    /// list was opened.
+    /// Notifies the supervisor if the station has changed. `first` is the station at the time the list was
+    /// opened.
     virtual void StationChanged(uint32_t first, uint32_t old, uint32_t current,
         EChoice choice = EChoice::Made, EDelivery delivery = EDelivery::Now);
 
@@ -124,17 +124,17 @@ public:
     void BullseyeSelect() override { SelectAll(); }
 
 protected:
-    // What the edit field tells, and asks
+    // Called by the edit field
     virtual void DoEditOn();
     virtual void DoEditOff() { }
     virtual void Changed();
     virtual bool Entered();
     virtual bool SendEnteredCommand();
     virtual bool IsValidKey(const CKeyboardMessage& key) const;
-    /// Whether a key leads out of the combo box.
+    /// Whether a key moves the focus out of the combo box.
     virtual bool IsPassKey(const CKeyboardMessage& key) const;
-    /// For subclasses that get the keys themselves: as a field's own, but an open list keeps Return and
-    /// Escape.
+    /// For subclasses that receive the keys themselves. Like `CEditString::PreprocessKey`, but an open list
+    /// keeps Return and Escape.
     virtual bool PreprocessKey(const CKeyboardMessage& key, bool& pass);
 
     void Bullseye_Activate() override;
@@ -148,7 +148,7 @@ private:
     void ShowStation(ERepaint when);
     void TextChanged(int32_t action);
     CPointL SizeFor(const CString& text) const;
-    /// What opens the list when it is clicked
+    /// The area that opens the list when clicked
     CRectL HotRect() const;
     void SetDropped(bool isDropped);
     void ClosePopdown();

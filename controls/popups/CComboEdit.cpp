@@ -6,7 +6,7 @@ namespace Teskar {
 
 namespace {
 
-/// An item keeps more room above than below, and typed text would stand lower than that of other fields.
+/// Items have more space above their text than below it, so typed text would be lower than in other fields.
 CRectL RoomForText(const CRectL& item)
 {
     return { item.left, item.top, item.right, item.bottom - 1 };

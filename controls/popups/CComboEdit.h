@@ -6,13 +6,12 @@ namespace Teskar {
 
 class CComboBox;
 
-/// The part of a combo box in which the user types. It leaves the vertical arrow keys and all reports to the
-/// combo box.
+/// The edit field of a combo box. It leaves the vertical arrow keys and all notifications to the combo box.
 class CComboEdit : public CEditString {
 public:
     CComboEdit(CComboBox& comboBox, const CRectL& frame, const CFont& font, int32_t maximumCharacters);
 
-    /// Answers whether the key cuts, copies, pastes or selects all, and does so.
+    /// Handles keys that cut, copy, paste or select all. Returns false for other keys.
     bool TakeEditingKey(const CKeyboardMessage& key);
 
 protected:

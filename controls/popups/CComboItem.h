@@ -12,7 +12,7 @@ enum EComboItemFlags : uint32_t {
     kComboItem_Divider = kRowItem_Divider,
 };
 
-/// An entry of a combo box, which owns it. Its indent only shows in the open list.
+/// An entry of a combo box, which owns it. It is only indented in the open list.
 class CComboItem : public CRowItem {
 public:
     CComboItem(CComboBox& owner, CFlags<uint32_t> flags, void* data = nullptr);
@@ -23,7 +23,7 @@ public:
     CComboItem(const CComboItem&) = delete;
     CComboItem& operator=(const CComboItem&) = delete;
 
-    /// Draws the entry in the combo box itself or, when that is given, in its open list.
+    /// Draws the entry in the open list or, if `list` is null, in the combo box itself.
     virtual void Draw(const CComboBox& comboBox, const CView* list, const CRectL& rect,
         const CBrush& background, bool isHighlighted) const;
 

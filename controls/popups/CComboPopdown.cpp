@@ -61,7 +61,7 @@ CView* CComboPopdown::PopupView()
 
 void CComboPopdown::DoBuild()
 {
-    // A bar that has nothing to scroll only takes room from the items.
+    // A scroll bar with nothing to scroll would only take space away from the items.
     CFlags<uint32_t> bars;
     bars.Set(kScroller_YBar, fRows < int32_t(fComboBox.ItemCount()));
     fScroller = new CScroller(*this, GetBounds(), kView_Target, kBind_Sizeable, kComboPopdown_Scroller, {},

@@ -8,15 +8,15 @@ class CComboBox;
 class CComboSheet;
 class CScroller;
 
-/// The window with the entries of a combo box. It stands as long as the combo box, and may be opened again
-/// and again.
+/// The window with the entries of a combo box. It is kept as long as the combo box exists, and can be opened
+/// repeatedly.
 class CComboPopdown : public CPopup {
 public:
     explicit CComboPopdown(CComboBox& comboBox);
     ~CComboPopdown() override { DestructWindow(); }
 
-    /// Opens the list at the combo box, above it where there is more room. Answers whether the button was
-    /// held long enough to choose with its release.
+    /// Opens the list below the combo box, or above it if it doesn't fit below and there is more space above.
+    /// Returns whether the mouse button was held long enough for its release to choose an entry.
     bool Drop(const CMouseClick& click);
 
     CView* PopupView() override;

@@ -55,7 +55,7 @@ void CComboSheet::ChangeStation(uint32_t position, EPointer pointer)
 {
     if (position != fStation) {
         fComboBox.SetStation(position, ERepaint::Now);
-        // A typed text that is no entry would be lost otherwise.
+        // Otherwise, typed text that isn't an entry would be lost.
         if (position == 0)
             fComboBox.SetString(fOpeningText);
         const uint32_t old = std::exchange(fStation, position);
@@ -110,7 +110,7 @@ void CComboSheet::TrackEnd(CViewTracker&, bool)
     ReportChoice();
 }
 
-/// The one message by which those know of the choice who don't care how it was made.
+/// The only message for supervisors that ignore tracking and just want the final choice.
 void CComboSheet::ReportChoice()
 {
     fComboBox.StationChanged(fOpeningStation, fOpeningStation, fStation, EChoice::Made, EDelivery::Posted);
@@ -149,7 +149,7 @@ bool CComboSheet::HandleKeyboard(const CKeyboardMessage& message)
             return true;
         }
     }
-    // The sheet's own keys are for its selection.
+    // `CCellSheet` uses the keys for its selection, so it is skipped.
     return CView::HandleKeyboard(message);
 }
 

@@ -8,8 +8,8 @@ namespace Teskar {
 class CComboBox;
 class CComboPopdown;
 
-/// The open list of a combo box. It has no selection of its own: whatever the mouse or the keys point at is
-/// the combo box's station at once.
+/// The open list of a combo box. It has no selection of its own: the entry that the mouse or the keys point
+/// at immediately becomes the combo box's station.
 class CComboSheet : public CCellSheet {
 public:
     CComboSheet(CComboBox& comboBox, CComboPopdown& popdown, CView& parent, const CRectL& frame);
@@ -30,7 +30,8 @@ public:
 protected:
     int32_t BuildCells() override;
 
-    /// Keys go on to rows out of sight, and may come faster than whoever hears of it can follow.
+    /// Unlike the mouse, keys can go to rows that aren't visible, and can repeat faster than the supervisor
+    /// can respond.
     enum class EPointer { Mouse, Keys };
 
     // Positions count from 1, as in the combo box.
@@ -45,13 +46,13 @@ private:
 
     CComboBox& fComboBox;
     CComboPopdown& fPopdown;
-    /// What stood there when the list was opened; it may be no entry.
+    /// The station and text when the list was opened. The text needn't be that of an entry.
     uint32_t fOpeningStation;
     CString fOpeningText;
-    /// When the mouse was last pressed
+    /// The station when the mouse was last pressed
     uint32_t fTrackStation;
     uint32_t fStation;
-    /// The mouse has been in the list with its button held.
+    /// Whether the mouse has been in the list with its button held
     bool fWasEntered = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A small arrow that opens a menu. It looks disabled while it has none.
+/// A small arrow that opens a menu. It looks disabled if it has no menu.
 class CFlyoutPopup : public CMenuPopup {
 public:
     CFlyoutPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,

@@ -10,7 +10,7 @@ class CJorvane;
 class CMenu;
 class CPane;
 
-/// The menu that a drawn control opens when it is clicked, and the point of the control at which it does.
+/// The menu that a custom-drawn control opens when clicked, and the point of the control where it opens.
 class CMenuOpener {
 public:
     CMenuOpener() = default;
@@ -21,17 +21,18 @@ public:
     explicit CMenuOpener(const CJorvane& layout);
 
     CMenu* GetMenu() const { return fMenu; }
-    /// The menu isn't owned, and must be taken back before it ends.
+    /// The menu isn't owned. Set null before deleting it.
     void SetMenu(CMenu* menu) { fMenu = menu; }
-    /// As parts of the control's width and height, from the top left
+    /// As fractions of the control's width and height, from the top left
     void SetPosition(double x, double y)
     {
         fX = x;
         fY = y;
     }
 
-    /// Opens the menu unless this click has just closed it, or the control can't be used. Commands go to the
-    /// control. `showPressed` is called before, and with false afterwards, whatever happens.
+    /// Opens the menu unless this click has just closed it or the control is disabled. Commands go to the
+    /// control. `showPressed` is called with true before, and with false afterwards, even if there is an
+    /// error.
     void Open(CPane& control, const CMouseClick& click, const std::function<void(bool)>& showPressed) const;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A drawn pane that opens a menu when it is clicked. It draws nothing itself.
+/// A pane that opens a menu when clicked. It doesn't draw anything itself.
 class CMenuPopup : public CHoverPane {
 public:
     CMenuPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -14,9 +14,9 @@ public:
     ~CMenuPopup() override { DestructPane(); }
 
     CMenu* GetMenu() const { return fOpener.GetMenu(); }
-    /// The menu isn't owned, and must be taken back before it ends.
+    /// The menu isn't owned. Set null before deleting it.
     virtual void SetMenu(CMenu* menu);
-    /// Where the menu opens, as parts of the pane's width and height
+    /// Where the menu opens, as fractions of the pane's width and height
     virtual void SetPosition(double x, double y) { fOpener.SetPosition(x, y); }
 
     void Click(const CMouseClick& click) override;

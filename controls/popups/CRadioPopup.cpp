@@ -23,7 +23,7 @@ constexpr CRectL kCushion(2, 2, 2, 2);
 constexpr int32_t kPopupArrowWidth = 32;
 constexpr int32_t kLeastRadioPopupWidth = 46;
 
-/// Opens the list when nothing else is open any more.
+/// Closes all popups and the tip before opening its list.
 class CNativeRadioPopup : public platform::NSPopUpButton {
 public:
     void mouseDown(platform::NSEvent* event) override
@@ -130,7 +130,7 @@ void CRadioPopup::HandleAction(ETrackAction action, TTrackData&, int16_t)
         return;
     const uint32_t chosen = GetListSelection();
     if (!IsItemSelectable(chosen)) {
-        // The list has changed while it was open.
+        // The list changed while it was open.
         ShowStation();
         return;
     }

@@ -17,10 +17,12 @@ struct CRadioPopupItem {
     bool IsSelectable() const { return isEnabled && !isDivider; }
 };
 
-/// A button that shows the chosen entry of a list, and opens the list to choose another. The station is that
-/// entry's position: they count from 1, and 0 is none. Only what the user chooses is reported.
+/// A button that shows the chosen entry of a list, and opens the list to choose another one. The station is
+/// the position of the chosen entry, counted from 1; 0 means none. Only choices made by the user are
+/// reported.
 ///
-/// Positions beyond the list are ignored, except where something is inserted or made the station.
+/// Positions beyond the end of the list are ignored, except when items are inserted or removed, or the
+/// station is set: then the nearest position is used.
 class CRadioPopup : public CSystemControl {
 public:
     /// Radio options are `ERadioOptions`.
@@ -33,12 +35,12 @@ public:
 
     virtual uint32_t GetStation() const { return fStation; }
     virtual void SetStation(uint32_t position);
-    /// Shows an entry as the chosen one without making it the station.
+    /// Shows an entry as chosen without making it the station.
     void SetListSelection(uint32_t position);
     uint32_t GetListSelection() const;
 
     uint32_t ItemCount() const { return uint32_t(fItems.size()); }
-    /// Null for none. It ends with the next change of the list.
+    /// Null if there is no such item. Only valid until the list next changes.
     const CRadioPopupItem* GetItemByPosition(uint32_t position) const;
     bool IsItemEnabled(uint32_t position) const;
     bool IsItemDivider(uint32_t position) const;
@@ -49,18 +51,18 @@ public:
     void SetItemEnabled(uint32_t position, bool enabled);
     void SetItemData(uint32_t position, void* data);
 
-    // The station stays with its entry. Texts given by their key are localised.
+    // The station stays with the same entry. Texts can be keys of localised texts.
     void InsertItem(const CString& text, uint32_t position, void* data = nullptr, bool enabled = true);
     void AppendItem(const CString& text, void* data = nullptr, bool enabled = true);
     void PrependItem(const CString& text, void* data = nullptr, bool enabled = true);
     void InsertDivider(uint32_t position);
     void AppendDivider() { InsertDivider(ItemCount() + 1); }
     void PrependDivider() { InsertDivider(1); }
-    /// Without its entry, the one before it becomes the station.
+    /// If the station's entry is removed, the one before it becomes the station.
     void RemoveItem(uint32_t position);
     void RemoveAllItems();
 
-    /// What the button needs beside the text
+    /// The width that the button needs in addition to its text
     static int32_t DefaultWidth();
     static int32_t DefaultHeight(const CFont& font);
     static CRectL DefaultOutset();
@@ -69,7 +71,7 @@ public:
     void HandleAction(ETrackAction action, TTrackData& data, int16_t part) override;
 
 protected:
-    /// Tells the supervisor. `first` is the station when the choosing began.
+    /// Notifies the supervisor. `first` is the station before the user began to choose.
     virtual void StationChanged(uint32_t first, uint32_t old, uint32_t current,
         EChoice choice = EChoice::Made, EDelivery delivery = EDelivery::Now);
 

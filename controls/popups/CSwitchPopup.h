@@ -6,21 +6,21 @@ namespace Teskar {
 
 class CSwitchPane;
 
-/// Lists the pages of a switch pane by their titles, and turns to the chosen one. The pane may stand anywhere
-/// in the window.
+/// Lists the titles of a switch pane's pages, and switches to the chosen page. The switch pane can be
+/// anywhere in the window.
 class CSwitchPopup : public CRadioPopup {
 public:
     CSwitchPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, const CFont& font, CObjID switchID);
     CSwitchPopup(CView& parent, CJorvane& layout);
 
-    /// Null when there is none.
+    /// Null if there is none.
     virtual CSwitchPane* GetSwitchPane() const;
     virtual CObjID GetCaseID() const;
     virtual void SetCaseID(CObjID id);
     virtual uint32_t GetCaseIndex() const;
     virtual void SetCaseIndex(uint32_t index);
-    /// To be called when the pane has other pages than before.
+    /// To be called when the pages of the switch pane have changed.
     virtual void BuildSwitchMenu();
     virtual void UpdateSwitchMenu() { SetStation(GetCaseIndex()); }
 

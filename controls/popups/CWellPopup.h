@@ -5,7 +5,8 @@
 
 namespace Teskar {
 
-/// A framed well that is a push button, with an arrow beside it that opens a menu. Subclasses fill the well.
+/// A framed well that acts as a push button, with an arrow beside it that opens a menu. Subclasses draw the
+/// contents of the well.
 class CWellPopup : public CCustomButton {
 public:
     CWellPopup(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -13,13 +14,13 @@ public:
     CWellPopup(CView& parent, CJorvane& layout);
 
     static void Measure(CContext& context, CJorvane& layout) { CPane::Measure(context, layout); }
-    /// Of a pane whose well has room for a content
+    /// The size of a pane whose well can hold contents of this size
     static CPointL CalcDefaultSize(const CPointL& content);
 
     CMenu* GetMenu() const { return fOpener.GetMenu(); }
-    /// The menu isn't owned, and must be taken back before it ends.
+    /// The menu isn't owned. Set null before deleting it.
     virtual void SetMenu(CMenu* menu);
-    /// Where the menu opens, as parts of the pane's width and height
+    /// Where the menu opens, as fractions of the pane's width and height
     virtual void SetPosition(double x, double y) { fOpener.SetPosition(x, y); }
 
     bool IsPressLocation(const CPointL& point) const override;
@@ -27,7 +28,7 @@ public:
     void Draw(const CViewState& state) override;
 
 protected:
-    /// The well is white already.
+    /// The well's background has already been drawn.
     virtual void DrawWell(const CViewState&, const CRectL& /*interior*/) { }
 
 private:

@@ -6,12 +6,12 @@ namespace Teskar {
 
 class CMessenger;
 
-/// Whether the user has chosen, or is still going through the list
+/// Whether the user has made a choice, or is still browsing the list
 enum class EChoice { Made, Tracking };
-/// At once, or with a turn of the loop
+/// Immediately, or through the event loop
 enum class EDelivery { Now, Posted };
 
-/// Tells a control's supervisor that another of its items is chosen.
+/// Notifies a control's supervisor that another item has been chosen.
 void SendStation(
     CMessenger& control, uint32_t first, uint32_t old, uint32_t current, EChoice choice, EDelivery delivery);
 
