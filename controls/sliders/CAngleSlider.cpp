@@ -20,7 +20,7 @@ constexpr int32_t kDefaultAngleSliderSize = 36;
 constexpr CColor kNeedle(0x555555);
 constexpr CColor kPaleNeedle(0xBBBBBB);
 
-/// From 0 up to the turn. What is no number gives 0.
+/// Wraps a value into the range from 0 to `turn`. NaN becomes 0.
 double Wrap(double value, double turn)
 {
     const double rest = std::fmod(value, turn);
@@ -83,7 +83,7 @@ double CAngleSlider::PinPosition(double position) const
     const double angle = Wrap(position, 360);
     if (angle <= fRange)
         return angle;
-    // Beside the arc the nearer end counts.
+    // Outside the arc, the nearer end counts.
     return angle - fRange > (360 - fRange) / 2 ? 0 : fRange;
 }
 

@@ -5,9 +5,9 @@
 
 namespace Teskar {
 
-/// A dial with a needle. The limits lie at the ends of an arc, whose beginning is the offset; positions are
-/// degrees on it. Angles count from the right, counterclockwise unless the options (`EAngleSliderOptions`)
-/// say otherwise. A value beyond the limits goes around, or stays at the nearer one.
+/// A dial with a needle. The limits are at the ends of an arc that starts at the offset; positions are
+/// degrees along the arc. Angles start at the right and run counterclockwise, unless the options
+/// (`EAngleSliderOptions`) say otherwise. Values beyond the limits wrap around, or stay at the nearer limit.
 class CAngleSlider : public CDraggedSlider {
 public:
     CAngleSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,

@@ -68,7 +68,7 @@ double CCustomSlider::ValueToPosition(CNumber value) const
     const double range = fMaximum.Float() - fMinimum.Float();
     if (range == 0)
         return lowest;
-    // Multiplied first, whole numbers stay whole.
+    // Multiplying before dividing keeps whole numbers exact.
     int32_t offset
         = Saturate<int32_t>(RoundF((double(highest) - lowest) * (value.Float() - fMinimum.Float()) / range));
     if (fMap)
@@ -115,7 +115,7 @@ bool CCustomSlider::InDrag(const CPointL& point) const
 
 CPointL CCustomSlider::GrabOffset(const CPointL& click) const
 {
-    // A press beside the indicator brings it to the mouse.
+    // Pressing outside the indicator moves it to the mouse.
     if (!InIndicator(click))
         return {};
     return Along().Point(int32_t(CurrentPosition() - PositionAt(click)), 0);
@@ -139,7 +139,7 @@ void CCustomSlider::Draw(const CViewState& state)
 
 void CCustomSlider::Click(const CMouseClick& click)
 {
-    // Only clicks on the indicator count as several.
+    // Only clicks on the indicator count as double clicks.
     if (!InIndicator(click.Where()))
         VoidMultiClick();
     CDraggedSlider::Click(click);

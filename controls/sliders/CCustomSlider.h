@@ -9,12 +9,12 @@
 
 namespace Teskar {
 
-/// A slider along a line, horizontal or vertical. Positions are whole local coordinates along it, and grow
-/// with the value.
+/// A horizontal or vertical slider. Positions are whole local coordinates along it, and increase with the
+/// value.
 class CCustomSlider : public CDraggedSlider {
 public:
-    /// Bends the road between positions and values. `offset` counts from the lowest position, `range` is the
-    /// highest one; it sets the value when `toValue`, otherwise the offset.
+    /// Customises the mapping between positions and values. `offset` is counted from the lowest position, and
+    /// `range` is the highest possible offset. Sets the value if `toValue` is true, otherwise the offset.
     using MapProc = void (*)(int32_t& offset, CNumber& value, bool toValue, const CSliderControl& slider,
         int32_t range, void* data);
 
@@ -23,13 +23,14 @@ public:
     CCustomSlider(CView& parent, CJorvane& layout);
 
     virtual void SetMapProc(MapProc map, void* data);
-    // The values that a double click on the indicator brings back. The second one needs the first.
+    // The values that a double click on the indicator restores. The one for Shift has no effect without the
+    // other.
     virtual void SetDoubleClickDefault(CNumber value) { fDoubleClickDefault = value; }
     virtual void ClearDoubleClickDefault() { fDoubleClickDefault.reset(); }
     virtual void SetShiftDoubleClickDefault(CNumber value) { fShiftDoubleClickDefault = value; }
     virtual void ClearShiftDoubleClickDefault() { fShiftDoubleClickDefault.reset(); }
 
-    // Whatever its sign, a step goes the way that its name says.
+    // The sign of a step is ignored.
     void Increment(CNumber step) override;
     void Decrement(CNumber step) override;
 

@@ -9,15 +9,15 @@ class CMouseState;
 
 enum ESliderState : uint32_t {
     kSlider_InTrack = 1,
-    /// The mouse is near enough to move the indicator, which is drawn as pressed.
+    /// The mouse is close enough to move the indicator, which looks pressed.
     kSlider_InDrag = 2,
     kSlider_Rollover = 4,
-    /// The position, not the value, says where the indicator is.
+    /// The indicator's position comes from dragging, not from the value.
     kSlider_Tracking = 8,
 };
 
-/// The base of the drawn sliders: an indicator that the mouse drags, and the report of it. A position tells
-/// where the indicator is, in whatever measure suits the slider.
+/// The base class of custom-drawn sliders. It lets the user drag the indicator, and reports the changes.
+/// Positions say where the indicator is, in any unit that suits the slider.
 class CDraggedSlider : public CHoverPane, public CSliderControl {
 public:
     CDraggedSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -32,23 +32,23 @@ public:
     virtual void Increment(CNumber step) { StepTo(GetValue().Float() + step.Float()); }
     virtual void Decrement(CNumber step) { StepTo(GetValue().Float() - step.Float()); }
 
-    /// The bits of `ESliderState`
+    /// `ESliderState` bits
     CFlags<uint32_t> GetState() const { return fDragState; }
     virtual void SetState(CFlags<uint32_t> state, CNumber value, double position, ERepaint when);
     double CurrentPosition() const;
     virtual double ValueToPosition(CNumber value) const = 0;
     virtual CNumber PositionToValue(double position) const = 0;
     virtual double PinPosition(double position) const = 0;
-    /// Brings a value between the limits.
+    /// Brings a value within the limits.
     virtual CNumber PinValue(CNumber value) const { return value.Pin(fMinimum, fMaximum); }
 
-    /// Whether a press there begins to drag, or a drag that comes there
+    /// Whether dragging starts when the mouse is pressed at this point, or reaches it
     virtual bool InTrack(const CPointL& point) const = 0;
-    /// Whether the mouse is near enough to go on
+    /// Whether this point is close enough to continue dragging
     virtual bool InDrag(const CPointL& point) const = 0;
-    /// Where a point would put the indicator
+    /// The position of the indicator when dragged to a point
     virtual double PositionAt(const CPointL& point) const = 0;
-    /// From the point of a press to the one that stands for the indicator as it is
+    /// The distance from the clicked point to the indicator's current position
     virtual CPointL GrabOffset(const CPointL&) const { return {}; }
 
     void Report(int32_t action, CNumber current, CNumber old, CNumber first);
@@ -59,11 +59,11 @@ public:
 
 protected:
     void ShowHover(bool isOver) override;
-    /// Sets and reports what is no drag. Nothing happens when the value stays.
+    /// Sets and reports a value without dragging. Does nothing if the value stays the same.
     void StepTo(CNumber value, int32_t action = 3);
-    /// The indicator has moved.
+    /// Called when the indicator has moved.
     virtual void RedrawMoved(double /*from*/, double /*to*/, ERepaint when) { RedrawContent(when); }
-    /// The look of the indicator: its icon for the present state
+    /// The indicator's icon for the current state
     template <typename IconSet> auto StateIcon(const IconSet& icons) const
     {
         return icons.State(IsAble(), IsActive(), fDragState.Has(kSlider_InDrag), fDragState.Has(kSlider_Rollover));

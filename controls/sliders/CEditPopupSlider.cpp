@@ -22,10 +22,10 @@ namespace {
 
 const CPaneBuilder<CEditPopupSlider> gEditPopupSliderBuilder("CEditPopupSlider");
 
-/// Kept free above the slider, for a menu bar
+/// The space kept free above the slider, for a menu bar
 constexpr int32_t kTopRoom = 22;
 
-/// Digits and sign of the longer limit
+/// The number of characters needed for either limit, including a minus sign
 int32_t CharactersOf(double minimum, double maximum)
 {
     const double largest = std::max(std::abs(RoundF(minimum)), std::abs(RoundF(maximum)));

@@ -8,8 +8,8 @@ namespace Teskar {
 extern const CObjID kID_EditPopupSliderEdit;
 extern const CObjID kID_EditPopupSliderPopup;
 
-/// A number field with an arrow that drops a slider. Whichever of them the user works, the whole reports it
-/// under its own id.
+/// A number field with an arrow that opens a slider. Changes made with either of them are reported under the
+/// id of this control.
 class CEditPopupSlider : public CPane, public CSliderControl {
 public:
     CEditPopupSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,

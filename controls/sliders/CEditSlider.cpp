@@ -22,7 +22,7 @@ const CPaneBuilder<CEditSlider> gEditSliderBuilder("CEditSlider");
 
 constexpr EControlSize kEditSliderSize = EControlSize::Small;
 constexpr int32_t kDefaultGap = 2;
-/// As much of the gap as the slider takes
+/// The most that the slider takes up of the gap between field and slider
 constexpr int32_t kMostSliderGap = 4;
 constexpr int32_t kLabelGap = 4;
 

@@ -8,9 +8,9 @@ namespace Teskar {
 extern const CObjID kID_EditSliderEdit;
 extern const CObjID kID_EditSliderSlider;
 
-/// A number field above a slider, both for one value. A label may stand beside the field; its hot key and
-/// drags across it are meant for the field then. Whichever part the user works, the whole reports it under
-/// its own id.
+/// A number field above a slider, both for the same value. If there is a label beside the field, its hot key
+/// and drags across it apply to the field. Changes made with either part are reported under the id of this
+/// control.
 class CEditSlider : public CPane, public CSliderControl {
 public:
     CEditSlider(CView& parent, const CRectL& frame, const CRectL& whiteSpace, CFlags<uint32_t> options,
@@ -26,7 +26,7 @@ public:
     void ID(CObjID id) override { CMessenger::ID(id); }
     void SetValueAndLimits(CNumber value, CNumber minimum, CNumber maximum) override;
 
-    // The parts, for what concerns only one of them
+    // The parts, for settings that only one of them has
     CEditNumber& Field() { return *fField; }
     CVarnelSlider& Slider() { return *fSlider; }
 
@@ -36,8 +36,8 @@ public:
     virtual void SetMixed(bool mixed) { fField->SetMixed(mixed); }
 
     void InitializeView() override;
-    /// The parts are the room beside the field: left of it down to the slider (0) or to its own bottom (1),
-    /// right of it the same (2 and 3).
+    /// The parts are the areas to the left (0 and 1) and right (2 and 3) of the field. 0 and 2 extend down to
+    /// the slider, 1 and 3 to the bottom of the field.
     void GetInterior(CRectL& interior, uint32_t part) const override;
     CPointL GetMinSize() const override;
     CPointL GetDefaultSize() const override;

@@ -21,7 +21,7 @@ namespace {
 
 const CPaneBuilder<CPopupSlider> gPopupSliderBuilder("CPopupSlider");
 
-/// The part of the screen around the view that no bar covers
+/// The part of the view's screen that isn't covered by bars
 CRectL VisibleScreen(const CView& view)
 {
     const CWindow* window = view.GetWindow();
@@ -29,7 +29,7 @@ CRectL VisibleScreen(const CView& view)
     return TranslateScreenCGtoCRect((screen ? *screen : platform::NSScreen::screens().front()).visibleFrame);
 }
 
-/// Moves the middle of a span of this length so far that the span lies between two ends.
+/// Moves the middle of a span of this length just enough for the span to fit between two ends.
 int32_t KeepBetween(int32_t middle, int32_t length, int32_t start, int32_t end)
 {
     return std::min(std::max(middle, start + length / 2), end - length / 2);

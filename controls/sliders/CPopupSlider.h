@@ -9,7 +9,7 @@ namespace Teskar {
 
 extern const CObjID kID_PopupSliderPopup;
 
-/// A drawn button with an icon that opens a slider.
+/// A custom-drawn button with an icon, which opens a slider.
 class CPopupSlider : public CHoverPane, public CSliderControl {
 public:
     CPopupSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -24,8 +24,8 @@ public:
     CObjID ID() const override { return CMessenger::ID(); }
     void ID(CObjID id) override { CMessenger::ID(id); }
     void SetValueAndLimits(CNumber value, CNumber minimum, CNumber maximum) override;
-    /// A point of the button and one of the slider's window, which come to lie on each other; as parts of
-    /// their widths and heights
+    /// Where the slider opens: the "menu" point of its window is placed on the "popup" point of the button.
+    /// Both are fractions of the width and height.
     void SetPosition(double popupX, double popupY, double menuX, double menuY);
 
     CPointL GetMinSize() const override;

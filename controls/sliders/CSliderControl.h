@@ -7,8 +7,8 @@ namespace Teskar {
 
 template <typename T> class CValMsg;
 
-/// The value of everything that slides: a number between two limits. The view that shows it is the other half
-/// of the same object. Setting the value tells nobody; only `ChangeValue` does.
+/// The value of any kind of slider: a number between two limits. Subclasses also derive from the view that
+/// shows it. Setting the value doesn't notify anyone; only `ChangeValue` does.
 class CSliderControl {
 public:
     CSliderControl(CNumber value, CNumber minimum, CNumber maximum)
@@ -29,16 +29,17 @@ public:
     virtual void SetMinimum(CNumber minimum) { SetValueAndLimits(fValue, minimum, fMaximum); }
     virtual void SetMaximum(CNumber maximum) { SetValueAndLimits(fValue, fMinimum, maximum); }
     virtual void SetLimits(CNumber minimum, CNumber maximum) { SetValueAndLimits(fValue, minimum, maximum); }
-    /// Where all changes come together, and subclasses refresh what they show.
+    /// All changes go through this function, in which subclasses refresh their display.
     virtual void SetValueAndLimits(CNumber value, CNumber minimum, CNumber maximum) = 0;
 
-    /// Sets the value as if the user had: a pane's supervisor hears of a change, or of any value when forced.
+    /// Sets the value as if the user had done it: notifies the supervisor of a pane if the value has changed,
+    /// or in any case with `force`.
     virtual void ChangeValue(CNumber value, bool force);
-    /// Raises a maximum below the minimum, and brings the value between them.
+    /// Raises the maximum if it is below the minimum, and brings the value within the limits.
     virtual void CheckValues();
 
 protected:
-    /// Reports a number that a part of the control has reported, under the id of the whole.
+    /// Forwards a message from a part of the control under the control's own id.
     bool PassOn(const CValMsg<CNumber>& message);
 
     CNumber fValue;

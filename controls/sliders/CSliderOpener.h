@@ -8,11 +8,11 @@ namespace Teskar {
 
 class CCommandMessage;
 
-/// The slider that a control drops when its button is clicked, and that another click closes. The press that
-/// opens it goes on to the slider, so that one gesture is enough.
+/// The slider that a control opens when its button is clicked, and that another click closes. The click that
+/// opens it is passed on to the slider, so that a single gesture is enough to open and drag it.
 class CSliderOpener {
 public:
-    /// Where the top left of a window of this size comes, on the screen
+    /// Returns the top left corner for a window of this size, in screen coordinates
     using FindPlace = std::function<CPointL(const CPointL& size)>;
 
     CSliderOpener(CObjID popupID, EControlSize size, EControlOrient orient, const CSliderTick& tick,
@@ -24,15 +24,15 @@ public:
 
     CNumber MinorIncrement() const { return fMinorIncrement; }
     CNumber MajorIncrement() const { return fMajorIncrement; }
-    /// While it is, the button looks pressed.
+    /// The button looks pressed while the slider is open.
     bool IsOpen() const { return fPopup && fPopup->IsVisible(); }
     /// Null before the first click
     CSliderPopup* Popup() const { return fPopup; }
 
-    /// The control is a pane. A click beside its button only closes what is open.
+    /// The control must be a pane. A click outside its button only closes open popups.
     void Click(
         CSliderControl& control, const CRectL& button, const CMouseClick& click, const FindPlace& findPlace);
-    /// Answers whether the command has told the control that the slider is closed.
+    /// Returns whether the command was the notification that the slider has closed.
     bool HandleCommand(CPane& control, const CCommandMessage& command) const;
 
 private:

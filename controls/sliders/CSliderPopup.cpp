@@ -13,7 +13,7 @@ const CObjID kID_SliderPopupSlider("teskar/sliderPopup/slider");
 namespace {
 
 constexpr ESliderStyle kStyle = ESliderStyle::Standard;
-/// Around the slider, and on the side to which it doesn't point
+/// The space around the slider, and on the side that it points away from
 constexpr int32_t kSpaceAroundSlider = 3;
 constexpr int32_t kFootSpace = 6;
 
@@ -83,7 +83,7 @@ bool CSliderPopup::HandleKeyboard(const CKeyboardMessage& message)
     const CKeyboardKey& key = message.Key();
     if (!IsVisible() || !IsActive() || !IsAble() || !fSlider || !message.IsKeyDown() || !key.IsArrowKey())
         return CPopup::HandleKeyboard(message);
-    // A vertical slider grows downwards.
+    // The value of a vertical slider increases downwards.
     const bool isUp
         = key.IsRightArrowKey() || (IsUpright(fOrient) ? key.IsDownArrowKey() : key.IsUpArrowKey());
     const CNumber step = message.Mods().Shift() ? fMajorIncrement : fMinorIncrement;

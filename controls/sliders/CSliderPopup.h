@@ -7,13 +7,13 @@ namespace Teskar {
 
 extern const CObjID kID_SliderPopupSlider;
 
-/// A small window with a slider, which a button or a field opens beside itself. It reports under its own id,
-/// and may be opened again and again.
+/// A small window with a slider, which opens beside a button or a field. It reports changes under its own id,
+/// and can be opened repeatedly.
 class CSliderPopup : public CPopup, public CSliderControl {
 public:
     static constexpr int32_t kDefaultPositions = 101;
 
-    /// `positions` is the slider's length in steps of one pixel.
+    /// `positions` is the number of positions of the slider, which are one pixel apart.
     CSliderPopup(CView& opener, int32_t positions, CObjID id, EControlSize size, EControlOrient orient,
         const CSliderTick& tick, CNumber value, CNumber minimum, CNumber maximum, CNumber minorIncrement,
         CNumber majorIncrement);

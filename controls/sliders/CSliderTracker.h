@@ -7,9 +7,9 @@ namespace Teskar {
 
 class CDraggedSlider;
 
-/// Drags the indicator of a slider, and reports it: the begin, each change, the whole change when there was
-/// one, and the end. While the mouse is too far away, the slider has its old value. A drag that never comes
-/// into the track moves and reports nothing.
+/// Drags the indicator of a slider, and reports the start, each change, the overall change if there was one,
+/// and the end. While the mouse is too far away, the slider has its old value. A drag that never enters the
+/// track doesn't move or report anything.
 class CSliderTracker : public CTracker {
 public:
     explicit CSliderTracker(CDraggedSlider& slider);
@@ -21,7 +21,7 @@ protected:
     void TrackEnd(bool cancelled) override;
 
 private:
-    /// Answers whether the mouse has only now come into the track.
+    /// Returns whether the mouse has just entered the track.
     bool Follow(const CPointL& point);
 
     CDraggedSlider& fSlider;

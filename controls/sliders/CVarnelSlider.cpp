@@ -20,13 +20,13 @@ const CPaneBuilder<CVarnelSlider> gVarnelSliderBuilder("CVarnelSlider");
 using Tool = const CIcon& (CDrawTools::*)();
 using SetTool = const CIconSet& (CDrawTools::*)();
 
-/// A span across the slider, counted from the edge at which the indicator's foot is
+/// A span across the slider, measured from the edge at the indicator's foot
 struct Band {
     int32_t near;
     int32_t far;
 };
 
-/// The part of the groove that lies between two equal distances from the ends
+/// A part of the groove that is inset equally from both ends
 struct Strip {
     int32_t inset;
     Band band;

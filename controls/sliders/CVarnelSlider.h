@@ -11,13 +11,13 @@ namespace Teskar {
 class CMemoryPixmap;
 class CVarnelSlider;
 
-/// The colours in a slider's groove. Those of a custom fill come from a function of the place, from 0 to 1.
+/// The colours in a slider's groove. Those of a custom fill come from a function of the position (0 to 1).
 struct CSliderFill {
     using Function = void (*)(
         double t, uint8_t& red, uint8_t& green, uint8_t& blue, const CVarnelSlider& slider, void* data);
 
     ESliderFill kind = ESliderFill::None;
-    /// In the colour space of the kind
+    /// In the colour space of `kind`
     CColor first{ 0xFF000000 };
     CColor last{ 0xFFFFFFFF };
     Function function = nullptr;
@@ -32,7 +32,8 @@ struct CSliderTick {
     CNumber location;
 };
 
-/// The slider of the dialogs: a groove, which may show a ramp of colours, and an indicator, in three styles.
+/// The slider used in dialogs. It has an indicator and a groove, which can show a colour gradient, and comes
+/// in three styles.
 class CVarnelSlider : public CCustomSlider {
 public:
     CVarnelSlider(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -46,13 +47,13 @@ public:
     virtual void SetFill(const CSliderFill& fill, ERepaint when);
     virtual void SetFillFunction(CSliderFill::Function function, void* data, ERepaint when);
     virtual void RemoveFill(ERepaint when) { SetFill({}, when); }
-    /// The function gives other colours now.
+    /// To be called when the fill function returns different colours.
     virtual void InvalidateFill(ERepaint when);
     virtual void SetTickMarks(const CSliderTick& tick, ERepaint when);
     virtual void CalculateFillColor(double t, uint8_t& red, uint8_t& green, uint8_t& blue) const;
 
     static int32_t DefaultThickness(ESliderStyle style, EControlSize size);
-    /// Of a slider with a single position
+    /// The length of a slider with a single position
     static int32_t DefaultLength(ESliderStyle style, EControlSize size);
     static int32_t CalcDefaultLength(const CJorvane& layout, ESliderStyle style, EControlSize size);
 
@@ -67,7 +68,8 @@ protected:
     void DrawIndicator(CSystemPort& port, int32_t position) override;
 
 private:
-    /// From one place along the slider to another, between two distances from the edge at its foot
+    /// The rectangle between two coordinates along the slider and two distances from the edge at the
+    /// indicator's foot
     CRectL Place(int32_t from, int32_t to, int32_t near, int32_t far) const;
     CPointL SizeFor(double least, double most) const;
     const CMemoryPixmap& Ramp(int32_t length);
@@ -75,7 +77,7 @@ private:
     ESliderStyle fStyle;
     CSliderTick fTick;
     CSliderFill fFill;
-    /// The ramp as it was last computed, one pixel thick
+    /// The last computed gradient, one pixel thick
     std::unique_ptr<CMemoryPixmap> fRamp;
 };
 
