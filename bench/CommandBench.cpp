@@ -14,7 +14,7 @@ constexpr int kLongSide = 6000;
 constexpr int kShortSide = 4000;
 constexpr int kSeriesLength = 5;
 
-/// Photographs of 24 megapixels, two stops apart, with the grain that cameras leave.
+/// 24-megapixel photographs, two stops apart, with camera noise.
 struct Series {
     Series()
     {
@@ -51,13 +51,13 @@ void PhotographsAreLoaded(benchmark::State& state)
         benchmark::DoNotOptimize(editor::LoadPhotographs(series.files));
 }
 
-/// The whole command, as it is run without a dialog
+/// The whole command, run without a dialog
 void FloatMapIsMerged(benchmark::State& state)
 {
     const Series& series = Series::Get();
     const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
     const std::string result = series.folder.Path("merged.pfm");
-    // The command sets up its memory before it starts the editor.
+    // The `lumifuse` script sets memory options before it starts the editor.
     std::string command = "eval \"$(grep ^export '" + (build / "../../lumifuse").string() + "')\"; exec '"
         + (build / "editor/lumifuse-editor").string() + "' --silent --output " + result;
     for (int i = 0; i < kSeriesLength; ++i)
@@ -66,7 +66,7 @@ void FloatMapIsMerged(benchmark::State& state)
         if (std::system(command.c_str()) != 0)
             state.SkipWithError("it failed");
         state.PauseTiming();
-        std::filesystem::remove(result); // replacing it would wait for the disk
+        std::filesystem::remove(result); // overwriting it would have to wait for the disk
         state.ResumeTiming();
     }
 }

@@ -13,7 +13,7 @@ namespace {
 
 constexpr CRectL kPicture(0, 0, 1280, 853);
 
-/// Shows a picture, as a preview does.
+/// Shows a picture, like a preview.
 struct PicturePane : CZoomPane {
     explicit PicturePane(CScroller& scroller)
         : CZoomPane(scroller, scroller.Interior(kInterior_ScrollerPane), kView_DrawParts,
@@ -70,7 +70,7 @@ void ZoomPicture(benchmark::State& state)
 }
 BENCHMARK(ZoomPicture)->Unit(benchmark::kMillisecond);
 
-/// As many cells as asked for, of which some hundreds can be seen
+/// A sheet with the given number of cells, a few hundred of which are visible
 void PaintSheet(benchmark::State& state)
 {
     ScrollerStage stage;

@@ -25,7 +25,7 @@ struct Window : CWindow {
     bool HandleValue(const CValueMessage&) override { return true; }
 };
 
-/// One step of a drag: the indicator moves, the field shows another number, and the dialog hears of it.
+/// One step of a drag: the indicator moves, the field shows another number, and the dialog is notified.
 void DragEditSlider(benchmark::State& state)
 {
     test::ControlsProcess process;
@@ -43,7 +43,7 @@ void DragEditSlider(benchmark::State& state)
 }
 BENCHMARK(DragEditSlider)->Name("Controls/DragEditSlider")->Unit(benchmark::kMicrosecond);
 
-/// What each command key costs before it acts: ten menus of thirty items.
+/// The cost of every keyboard shortcut before it takes effect, with ten menus of thirty items each.
 void UpdateMenuBar(benchmark::State& state)
 {
     test::ControlsProcess process;
@@ -60,7 +60,7 @@ void UpdateMenuBar(benchmark::State& state)
 }
 BENCHMARK(UpdateMenuBar)->Name("Controls/UpdateMenuBar")->Unit(benchmark::kMicrosecond);
 
-/// The presets, when one was saved.
+/// Like the list of presets after saving one.
 void RefillPopup(benchmark::State& state)
 {
     test::ControlsProcess process;

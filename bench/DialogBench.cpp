@@ -29,7 +29,7 @@ uint16_t SampleOf(int photograph, int plane, int x, int y)
     return uint16_t(std::lround(255 * std::pow(std::min(light, 1.0), 1 / 2.2)));
 }
 
-/// Opens the merge of five photographs in its dialog, and does the work there.
+/// Opens the dialog for a merge of five photographs, and does the work there.
 void AtDialog(const std::function<void(PDialog& dialog)>& work)
 {
     platform::test::SetScreens({ { 1920, 1080 } });
@@ -54,7 +54,7 @@ void AtDialog(const std::function<void(PDialog& dialog)>& work)
     platform::CloseResFile(resources);
 }
 
-/// From a new value of a slider to the painted preview.
+/// From a new slider value to the repainted preview.
 void PreviewFollowsSlider(benchmark::State& state)
 {
     const auto method = int32_t(state.range(0));

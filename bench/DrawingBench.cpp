@@ -10,7 +10,7 @@ using namespace Teskar;
 
 namespace {
 
-// A preview in its size. Drawing it may take fifteen times the copy.
+// A preview at actual size. Drawing it should take at most fifteen times as long as copying it.
 
 constexpr CRectL kPreview(0, 0, 1280, 853);
 
@@ -36,7 +36,7 @@ void DrawPreview(benchmark::State& state)
 }
 BENCHMARK(DrawPreview)->ArgName("planes")->Arg(3)->Arg(4)->Unit(benchmark::kMicrosecond);
 
-// Ten thousand small rectangles, under a clip of so many boxes.
+// Ten thousand small rectangles, clipped to a region with the given number of boxes.
 
 void FillRects(benchmark::State& state, const CBrush& brush)
 {
@@ -56,7 +56,7 @@ BENCHMARK_CAPTURE(FillRects, themed, CBrush(EDrawTheme::Theme, 5, 0, 0, 0))
     ->Arg(1)
     ->Unit(benchmark::kMillisecond);
 
-// Two regions of ten thousand boxes.
+// Two regions of ten thousand boxes each.
 
 void CombineRegions(benchmark::State& state, CRegion::Operation operation)
 {

@@ -14,7 +14,7 @@ namespace {
 constexpr int kDepth = 6;
 constexpr int kViews = 200;
 
-/// Containers in containers, with plain views at every level; ten parameters for each.
+/// Nested containers with plain views at every level, and ten parameters each.
 void AddViews(std::string& text, int depth, int& remaining)
 {
     static constexpr const char* kParameters = "(width: 3 * a, height: b + 2, horizontal: align_fill, "
@@ -37,7 +37,7 @@ void AddViews(std::string& text, int depth, int& remaining)
     }
 }
 
-/// What stands between a click and the open dialog, apart from the making of its views.
+/// The work between a click and the open dialog, apart from creating the views.
 void MeasureLayout(benchmark::State& state)
 {
     TeskarInitialize();

@@ -47,7 +47,7 @@ struct Exposures {
     CMemoryPixmap result{ 32, kPhotographWidth, kPhotographHeight, kPhotographPlanes + 1, 1, 0 };
 };
 
-/// The measure: one table of weights and one of radiances, and nothing else.
+/// The baseline: just one table of weights and one of radiances.
 void PlainMerge(benchmark::State& state)
 {
     auto& exposures = Exposures::Get();

@@ -22,7 +22,7 @@ CMemoryPixmap Noise(int32_t width, int32_t height, int32_t planes)
     return pixmap;
 }
 
-// A preview at twice its size, as it is drawn.
+// Drawing a preview at twice its size.
 
 using Preparation = void (*)(const CMemoryPixmap&, CDisplayPixmap&, const CRectL&, const CRectL&);
 
@@ -53,7 +53,7 @@ void Composite(benchmark::State& state)
 }
 BENCHMARK(Composite)->Unit(benchmark::kMillisecond);
 
-// A photograph of four planes, by bits.
+// A photograph with four planes, by bit depth.
 
 void Copy(benchmark::State& state)
 {
@@ -80,7 +80,7 @@ void Fill(benchmark::State& state)
 }
 BENCHMARK(Fill)->Arg(8)->Arg(32)->Unit(benchmark::kMillisecond);
 
-// Four times as many tiles as memory holds
+// Four times as many tiles as fit in memory
 
 void SwapTiles(benchmark::State& state)
 {

@@ -10,7 +10,7 @@ using namespace Teskar;
 
 namespace {
 
-// The preview, four 8-bit planes, at the zooms that people use.
+// The preview, which has four 8-bit planes, at common zoom levels.
 
 constexpr int32_t kScaledPlanes = 4;
 constexpr int32_t kSourceWidth = 1280;
@@ -24,8 +24,8 @@ CMemoryPixmap Preview()
     return pixmap;
 }
 
-// The yardstick: a plain separable filter in single precision, a triangle where the image grows and a box
-// where it shrinks.
+// The baseline: a plain separable filter in single precision, with a triangle for enlarging and a box for
+// reducing.
 
 struct CTap {
     int32_t first;

@@ -4,7 +4,7 @@
 #include "platform/NSObject.h"
 #include "views/windows/CWindow.h"
 
-/// An open window, for what is measured in one
+/// An open window for benchmarks that need one
 struct Stage {
     explicit Stage(const Teskar::CPointL& size)
         : window(&process, Teskar::kWin_Document, Teskar::kWin_CanMove,

@@ -9,7 +9,7 @@ using namespace Teskar;
 
 namespace {
 
-// A mebibyte of a sentence, again and again.
+// One sentence, repeated to fill a mebibyte.
 std::vector<uint8_t> Text(const benchmark::State& state)
 {
     static const std::string kSentences[] = {
