@@ -6,20 +6,20 @@
 #include <stdexcept>
 #include <string>
 
-// Turns the text drawings of the cursors into resources: each has 16 rows of black pixels, 16 rows of
-// those that cover the background, and the hot spot's row and column, the high byte first.
+// Converts the text drawings of the cursors to resources. Each contains 16 rows of black pixels, 16 rows of
+// opaque pixels, and the row and column of the hot spot, in big-endian order.
 
 namespace {
 
 constexpr size_t kSide = 16;
-/// From the left edge of one drawing to that of the next beside it
+/// The distance between the left edges of adjacent drawings
 constexpr size_t kPitch = 20;
 
 using Record = std::array<uint8_t, 68>;
 constexpr size_t kMask = 32;
 constexpr size_t kHotSpot = 64;
 
-/// One drawing out of the rows in which it stands.
+/// Reads one of several drawings that are side by side.
 Record ReadDrawing(const std::array<std::string, kSide>& rows, size_t left)
 {
     Record record{};

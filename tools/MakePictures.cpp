@@ -12,9 +12,9 @@
 #include <string>
 #include <vector>
 
-// Draws the pictures of the plug-in's controls and writes them as resources: a folder for each type, in it a
-// file for each name. Shapes are told by a function that answers the colour at a point. Many points make one
-// pixel, so that curves are soft, while edges between two pixels stay sharp.
+// Draws the pictures of the plug-in's controls and writes them as resources: a folder for each type, with a
+// file for each name. Shapes are described by a function that returns the colour at a point. Each pixel is
+// the average of many points, so curves are smooth, while edges between two pixels stay sharp.
 
 namespace {
 
@@ -40,8 +40,8 @@ constexpr Color kWindow = Gray(0xEF);
 constexpr Color kOutline = Gray(0xAB);
 constexpr Color kArrow = Gray(0x5C);
 
-/// `shape` is the point as the drawing has it, `place` the same point in the picture, which may be turned.
-/// The light always comes from the picture's top.
+/// `shape` is a point in the original drawing, `place` the same point in the picture, which can be rotated or
+/// mirrored. The light always comes from the top of the picture.
 using Drawing = std::function<Color(Point shape, Point place)>;
 
 struct Picture {
@@ -69,7 +69,7 @@ Color Groove(double part)
     return Blend(Gray(0xD2), Gray(0xE0), part);
 }
 
-// Shapes: how far a point is outside, or inside when the distance is negative
+// Shapes: the distance of a point from the edge, negative if it is inside
 
 double DistanceToPolygon(Point p, const std::vector<Point>& corners)
 {
@@ -102,7 +102,7 @@ Color Outlined(double distance, const Color& inside)
 
 // Drawings
 
-/// A plain block, as slider thumbs and dials are.
+/// A plain block, for slider thumbs and dials.
 Picture Block(int width, int height, double radius)
 {
     return { width, height, [=](Point shape, Point place) {
@@ -111,7 +111,7 @@ Picture Block(int width, int height, double radius)
             } };
 }
 
-/// A slider thumb whose upper end is a tip.
+/// A slider thumb with a pointed top.
 Picture Thumb(int width, int height)
 {
     constexpr double kRadius = 1;
@@ -124,7 +124,7 @@ Picture Thumb(int width, int height)
             } };
 }
 
-/// A piece of a long bar that lies on its side: its left end, or a part from the middle.
+/// A piece of a long horizontal bar: its left end, or a part from the middle.
 Picture BarPiece(int width, int height, bool isEnd, double radius, Color (*inside)(double part))
 {
     const Point whole{ 100, double(height) };
@@ -135,14 +135,14 @@ Picture BarPiece(int width, int height, bool isEnd, double radius, Color (*insid
             } };
 }
 
-/// Points down from a straight edge.
+/// Whether a point is inside an arrow that points down.
 bool IsInArrow(Point p, Point topLeft, double width)
 {
     const double down = p.y - topLeft.y;
     return down >= 0 && std::abs(p.x - topLeft.x - width / 2) <= width / 2 - down;
 }
 
-/// An arrow to the left in the button at that end of a scroll bar
+/// The button at the left end of a scroll bar, with an arrow
 Picture ScrollButton(int length, int thickness)
 {
     const int arrowWidth = thickness / 4 * 2 + 1;
@@ -155,7 +155,7 @@ Picture ScrollButton(int length, int thickness)
             } };
 }
 
-/// Where a thumb is taken
+/// The grip on the thumb of a scroll bar
 Picture Grip()
 {
     return { 7, 5, [](Point shape, Point) { return int(shape.x) % 2 ? kOutline : kNothing; } };
@@ -167,7 +167,7 @@ Picture Arrow(int width, int height, Point topLeft, double arrowWidth)
         [=](Point shape, Point) { return IsInArrow(shape, topLeft, arrowWidth) ? kArrow : kNothing; } };
 }
 
-/// Three short lines and an arrow: here is a menu.
+/// Three short lines and an arrow: the symbol for a menu.
 Picture Flyout()
 {
     return { 18, 13, [](Point shape, Point) {
@@ -177,7 +177,7 @@ Picture Flyout()
             } };
 }
 
-/// Points to the right, and can be seen on any gray.
+/// Points to the right, and is visible on any gray.
 Picture RampArrow()
 {
     const std::vector<Point> corners{ { 3, 5 }, { 8, 5 }, { 8, 1.5 }, { 12.5, 6 }, { 8, 10.5 }, { 8, 7 },
@@ -188,7 +188,7 @@ Picture RampArrow()
             } };
 }
 
-/// An arrow that goes round, back to where it began
+/// A circular arrow
 Picture Reset()
 {
     constexpr Point kCentre{ 8, 9 };
@@ -201,7 +201,7 @@ Picture Reset()
             } };
 }
 
-// Changing
+// Variants
 
 Picture Pressed(const Picture& picture)
 {
@@ -211,7 +211,7 @@ Picture Pressed(const Picture& picture)
             } };
 }
 
-/// Pale, but nothing shines through.
+/// Pale, but not transparent.
 Picture Unusable(const Picture& picture)
 {
     return { picture.width, picture.height, [=](Point shape, Point place) {
@@ -220,7 +220,7 @@ Picture Unusable(const Picture& picture)
             } };
 }
 
-/// The same for the header of a tab.
+/// A smaller menu symbol, for the header of a tab.
 Picture SmallFlyout()
 {
     return { 12, 8, [](Point shape, Point) {
@@ -230,7 +230,8 @@ Picture SmallFlyout()
             } };
 }
 
-/// A minus, or a plus, in the middle of its button when that shows the whole picture with its usual offset
+/// A minus or plus sign. It is centred in its button if the whole picture is drawn there with the usual
+/// offset.
 Picture Sign(bool isPlus)
 {
     const Point centre{ isPlus ? 7.0 : 5.0, 6 };
@@ -241,7 +242,7 @@ Picture Sign(bool isPlus)
             } };
 }
 
-/// Two flat buttons side by side. Whoever shows them frames them.
+/// Two flat buttons side by side, without a frame, which is drawn separately.
 Picture TwoButtons(int width, int height)
 {
     return { width, height, [=](Point shape, Point place) {
@@ -250,15 +251,15 @@ Picture TwoButtons(int width, int height)
             } };
 }
 
-// Tabs. They are drawn over a background of their own colour; the pictures only add the outline. Whatever is
-// below the picture counts as part of the tab, so that it is open there.
+// Tabs. They are drawn over a background of their own colour; the pictures only add the outline. The tabs
+// extend below the picture, so the outline is open at the bottom.
 
 enum class Tab { Front, Back, Fill };
 
 constexpr Color kTabOutline = Gray(0x77);
 constexpr Color kTabShade{ 0, 0, 0, 0.13 };
 
-/// `isLast` is the picture's last row, in which a front tab interrupts the line below all others.
+/// `isLast` is true in the picture's last row, where a front tab interrupts the line below all the others.
 Color TabColor(double distance, Tab kind, bool isLast)
 {
     if (distance > 0)
@@ -270,8 +271,8 @@ Color TabColor(double distance, Tab kind, bool isLast)
     return kind == Tab::Back ? kTabShade : kNothing;
 }
 
-/// A part of a wide tab whose left side is steep and whose right side slopes: `start` from its left end, or
-/// from its right end when that is negative.
+/// A part of a wide tab with a steep left side and a sloping right side. `start` is the distance from its
+/// left end, or from its right end if negative.
 Picture TabPiece(int width, int height, int start, Tab kind)
 {
     constexpr double kTabWidth = 200, kRadius = 1.5;
@@ -294,7 +295,7 @@ Picture FlyoutTab(Tab kind)
             } };
 }
 
-/// Stretched to the width of a bar.
+/// A gradient that is stretched to the width of a bar.
 Picture Shading(int height, int from, int to)
 {
     return { 1, height, [=](Point, Point place) { return Blend(Gray(from), Gray(to), place.y / height); } };
@@ -308,7 +309,7 @@ Picture IconTab(const Color& inside)
             } };
 }
 
-// Turning
+// Rotating and mirroring
 
 Picture UpsideDown(const Picture& picture)
 {
@@ -381,7 +382,7 @@ public:
             throw std::runtime_error(file + ": " + image.message);
     }
 
-    /// The picture points up; the name holds a "*" where the direction goes.
+    /// The picture points up. The "*" in the name is replaced with the direction.
     void WriteAllWays(const std::string& name, const Picture& up) const
     {
         const Picture left = OnItsSide(up);
@@ -393,7 +394,7 @@ public:
             Write(std::string(name).replace(name.find('*'), 1, way.direction), way.picture);
     }
 
-    /// One end serves for all four, which are named in the order left, right, top, bottom.
+    /// Makes all four ends from the left one. The names are in the order left, right, top, bottom.
     void WriteEnds(const std::array<std::string, 4>& names, const Picture& left) const
     {
         const Picture top = OnItsSide(left);
@@ -403,7 +404,7 @@ public:
         Write(names[3], UpsideDown(top));
     }
 
-    /// The outlines of a tab's pieces, and the pieces whole
+    /// Writes the outlines of a tab's pieces, and the filled pieces.
     void WriteTab(const std::string& name, const std::string& grip, int height, Tab kind) const
     {
         const struct {
@@ -431,7 +432,7 @@ private:
     std::filesystem::path fPath;
 };
 
-/// What the mouse drags has a look of its own meanwhile. What can't be used still covers its groove.
+/// Thumbs look different while they are dragged. Disabled ones still cover their groove.
 void MakeThumbs(const std::filesystem::path& root)
 {
     const struct {
@@ -452,7 +453,7 @@ void MakeThumbs(const std::filesystem::path& root)
     }
 }
 
-/// What moves under the mouse also has a pressed look.
+/// The buttons and the thumb also have a pressed look.
 void MakeScrollbar(const std::filesystem::path& root, const std::string& name, const std::string& track,
     int thickness, int buttonLength)
 {

@@ -1,4 +1,4 @@
-// Computes the light of a room and photographs it five times, two stops apart:
+// Renders a room and photographs it five times, two stops apart:
 //   MakeSamples FOLDER [RAYS-PER-PIXEL]
 
 #include "Room.h"
@@ -28,7 +28,8 @@ float Chance(Random& random)
     return float(random() - 1) / float(Random::max());
 }
 
-/// A direction around a normal, the likelier the closer to it, as matt surfaces scatter light.
+/// A random direction around a normal. Directions closer to the normal are more likely, as when a matt
+/// surface scatters light.
 Vec Scattered(Vec normal, Random& random)
 {
     const float turn = 2 * kPi * Chance(random), square = Chance(random), radius = std::sqrt(square);
@@ -42,7 +43,7 @@ Vec InBall(Random& random)
         * std::cbrt(Chance(random));
 }
 
-/// Two numbers from 0 to 1 for each of a pixel's rays, evenly spread over all of them.
+/// Two numbers from 0 to 1 for each ray of a pixel, evenly distributed over all its rays.
 struct Spread {
     float x, y;
 
@@ -50,7 +51,7 @@ struct Spread {
     static float Part(float value) { return value - std::floor(value); }
 };
 
-/// Follows light from its sources to what it falls upon, and from there to the camera.
+/// Traces light from its sources to the surfaces that it hits, and from there to the camera.
 class Light {
 public:
     Light()
@@ -74,7 +75,7 @@ public:
         std::ranges::shuffle(fSpots, random);
     }
 
-    /// `ray` counts the rays of one pixel, which share the work among them.
+    /// `ray` is the index of the ray within its pixel. The rays of a pixel share the work.
     Vec Seen(Ray sight, int ray, Spread spread, Random& random, int mirrors = 0) const
     {
         float distance = 1e9f;
@@ -102,12 +103,12 @@ public:
     }
 
 private:
-    /// A lit spot that shines on the rest of the room.
+    /// A lit spot that illuminates the rest of the room.
     struct Spot {
         Vec place, normal, light;
     };
 
-    /// Sends out light in equal parts and leaves spots wherever it bounces.
+    /// Emits light in equal parts, and leaves a spot wherever it bounces.
     template <class Source> void Spill(Vec light, Random& random, Source source)
     {
         constexpr float kPart = 0.004f;
@@ -131,7 +132,8 @@ private:
         }
     }
 
-    /// What the spots send to a place, as a white matt surface shows it; each ray asks some of them.
+    /// The light that a white matt surface at this place reflects from the spots. Each ray samples some of
+    /// them.
     Vec Indirect(Vec place, Vec normal, int ray) const
     {
         constexpr int kAsked = 24;
@@ -141,7 +143,7 @@ private:
             const Vec way = spot.place - place;
             const float square = Dot(way, way), distance = std::sqrt(square);
             const float slants = -Dot(way, spot.normal) * Dot(way, normal) / square;
-            // A single spot must not show on what is close to it.
+            // Single spots must not be visible on surfaces close to them.
             if (Dot(way, normal) > 0 && slants > 0
                 && !fRoom.Blocked({ place, way * (1 / distance) }, distance * 0.999f))
                 sum = sum + spot.light * (slants / std::max(square, 0.3f));
@@ -149,8 +151,8 @@ private:
         return sum * (fSpots.size() / (kAsked * kPi * kPi));
     }
 
-    /// What the window, the sun, the lamp's bulb and its shade send to a place, as a white matt surface shows
-    /// it.
+    /// The light that a white matt surface at this place reflects from the window, the sun, and the bulb and
+    /// shade of the lamp.
     Vec Direct(Vec place, Vec normal, Spread spread, Random& random) const
     {
         const Window& w = kWindow;
@@ -189,13 +191,13 @@ private:
     std::vector<Spot> fSpots;
 };
 
-/// The room's light on the camera's sensor, row by row.
+/// The light from the room on the camera's sensor, row by row.
 std::vector<Vec> Picture(int rays)
 {
     const Light light;
     const Vec eye{ 0.5f, 1.38f, -2.2f };
     const Frame camera = Frame::Along(Unit({ -0.13f, 0, 1 }));
-    constexpr float kShift = 0.14f; // the lens looks down, the camera stands upright: so do the walls
+    constexpr float kShift = 0.14f; // the lens is shifted down; the camera stays level, and the walls upright
     const float scale = 2 * std::tan(0.41f) / kHeight;
     std::vector<Vec> picture(kWidth * kHeight);
     std::atomic<int> next = 0;
@@ -207,7 +209,7 @@ std::vector<Vec> Picture(int rays)
                 const Spread spread{ Chance(random), Chance(random) };
                 Vec sum;
                 for (int ray = 0; ray < rays; ++ray) {
-                    // Two chances make a tent, which keeps edges smooth.
+                    // The sum of two random numbers has a triangular distribution, which keeps edges smooth.
                     const float right = x + Chance(random) + Chance(random) - kWidth / 2 - 0.5f;
                     const float up = kHeight / 2 - y - Chance(random) - Chance(random) + 0.5f;
                     const Vec along = Unit(camera.Out({ right * scale, up * scale - kShift, 1 }));
@@ -224,8 +226,8 @@ std::vector<Vec> Picture(int rays)
     return picture;
 }
 
-/// What the camera makes of it: light collected over a time in seconds, noise, and a response whose inverse
-/// is a square.
+/// Simulates the camera: it collects light for a time in seconds, adds noise, and applies a square-root
+/// response.
 std::vector<uint8_t> Exposed(const std::vector<Vec>& picture, float time)
 {
     constexpr float kSensitivity = 48, kElectrons = 9000, kReadNoise = 5;
@@ -249,7 +251,7 @@ void WriteJpeg(const std::string& path, std::vector<uint8_t> levels)
         throw std::runtime_error("can't write " + path);
     jpeg_error_mgr errors;
     jpeg_compress_struct jpeg;
-    jpeg.err = jpeg_std_error(&errors); // ends the program with a message
+    jpeg.err = jpeg_std_error(&errors); // an error ends the program with a message
     jpeg_create_compress(&jpeg);
     jpeg_stdio_dest(&jpeg, file);
     jpeg.image_width = kWidth;

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// A number from 0 to 1 that belongs to three whole numbers.
+/// A pseudorandom number from 0 to 1, always the same for the same three integers.
 float Chance(int x, int y = 0, int z = 0)
 {
     uint32_t n = uint32_t(x) * 0x9E3779B1u ^ uint32_t(y) * 0x85EBCA77u ^ uint32_t(z) * 0xC2B2AE3Du;
@@ -19,7 +19,7 @@ float Smooth(float low, float high, float value)
     return part * part * (3 - 2 * part);
 }
 
-/// Smooth chance in space.
+/// Random values that vary smoothly in space.
 float Noise(Vec p)
 {
     const Vec cell{ std::floor(p.x), std::floor(p.y), std::floor(p.z) };
@@ -34,7 +34,7 @@ float Noise(Vec p)
     return sum;
 }
 
-/// Noise upon finer noise, from 0 to 1.
+/// Layers of increasingly fine noise, from 0 to 1.
 float Clouds(Vec p, int layers = 5)
 {
     float sum = 0, share = 0.5f;
@@ -47,7 +47,7 @@ constexpr Vec kWhitePaint{ 0.78f, 0.77f, 0.73f };
 constexpr Vec kOak{ 0.42f, 0.27f, 0.15f };
 constexpr Vec kWalnut{ 0.2f, 0.115f, 0.065f };
 
-/// Puts things into the room.
+/// Adds the objects in the room.
 class Furnisher {
 public:
     Solid& Add(Shape shape, Material material, Vec colour, Vec centre, Vec half)
@@ -282,7 +282,7 @@ Vec RugColour(Vec red, Vec local)
     return colour * (0.7f + 0.6f * Noise({ local.x * 260, 0, local.z * 260 }));
 }
 
-/// Bands and a line of print on the back of a book, or on the cover of one that lies.
+/// Bands and a line of text on the spine of a book, or on the cover of one that is lying down.
 Vec BookColour(const Solid& book, Vec local, Vec place)
 {
     const Vec gold{ 0.62f, 0.47f, 0.2f }, paper{ 0.72f, 0.66f, 0.52f };
@@ -387,7 +387,7 @@ Vec Outside(Vec along)
         const Vec lit
             = Mix({ 2.6f, 2.7f, 2.9f }, { 5.2f, 5, 4.7f }, Clouds({ turn * 6, rise * 18 + 0.8f, 9 }));
         Vec seen = Mix(sky, lit, cloud * Smooth(0, 0.06f, rise));
-        // Ranges of hills, the farther the paler.
+        // Ranges of hills, paler with increasing distance.
         for (int range = 0; range < 3; ++range) {
             const float ridge
                 = (0.115f - 0.035f * range) * Clouds({ turn * (5 + 3 * range) + 3, range * 7.f, 0 }, 6)
@@ -398,7 +398,7 @@ Vec Outside(Vec along)
         }
         return seen;
     }
-    // The sea, with waves that grow towards the shore, and the meadow before it.
+    // The sea, with waves that grow towards the shore, and the meadow in front of it.
     const float shore = -0.075f - 0.03f * Clouds({ turn * 9, 1, 2 });
     const float far = 0.09f / (0.002f - rise);
     if (rise > shore) {

@@ -2,15 +2,15 @@
 
 #include "Solids.h"
 
-/// How a surface answers light at one place.
+/// How a surface responds to light at one point.
 struct Surface {
     Vec colour; // the part of the light that it scatters
-    Vec glow{}; // the light of its own
-    float gloss = 0; // the part that it mirrors when seen from the front
-    float blur = 0; // how far the mirror image is spread
+    Vec glow{}; // the light that it emits
+    float gloss = 0; // the part that it reflects like a mirror when seen from the front
+    float blur = 0; // how blurred that reflection is
 };
 
-/// The window's opening in the wall, through which all daylight comes.
+/// The window opening in the wall, through which all daylight enters.
 struct Window {
     float left = -1.62f, right = 0.38f, low = 0.92f, high = 2.28f, depth = 2.85f;
 };
@@ -23,13 +23,13 @@ constexpr float kBulbRadius = 0.035f;
 constexpr Vec kBulbGlow{ 60, 44, 26 };
 constexpr Vec kShadeGlow{ 1.9f, 1.15f, 0.52f };
 
-/// A reader's room on a bright day: a window on the sea, a lamp, and a bookshelf in the shade.
+/// A reading room on a bright day: a window with a view of the sea, a lamp, and a bookshelf in the shade.
 std::vector<Solid> FurnishedRoom();
 
 Surface SurfaceOf(const Solid&, Vec place);
 
-/// What stands outside the window, by direction.
+/// What can be seen outside the window in a direction.
 Vec Outside(Vec along);
 
-/// Its light without the detail, for what it shines upon.
+/// The same light without the details, for illuminating the room.
 Vec Daylight(Vec along);

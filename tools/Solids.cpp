@@ -28,7 +28,7 @@ Vec Absolute(Vec a)
     return { std::abs(a.x), std::abs(a.y), std::abs(a.z) };
 }
 
-/// Half the size of the upright box around a solid.
+/// Half the size of a solid's axis-aligned bounding box.
 Vec Reach(const Solid& solid)
 {
     const Vec half = solid.half * Vec{ 1 + std::abs(solid.taper), 1, 1 + std::abs(solid.taper) };
@@ -43,7 +43,7 @@ float MeetBox(Vec from, Vec along, float nearest)
     return enter > leave ? kNever : enter > nearest ? enter : leave > nearest ? leave : kNever;
 }
 
-/// The first root beyond `nearest` of a·t² + 2·b·t + c that suits.
+/// The first root of a·t² + 2·b·t + c beyond `nearest` that `suits` accepts.
 template <class Suits> float Root(float a, float b, float c, float nearest, Suits suits)
 {
     const float discriminant = b * b - a * c;
@@ -162,7 +162,7 @@ template <class Look> void Solids::Walk(const Ray& ray, const float& distance, L
     }
 }
 
-constexpr float kNearest = 2e-4f; // keeps a ray from meeting the surface that it leaves
+constexpr float kNearest = 2e-4f; // keeps a ray from hitting the surface that it starts from
 
 const Solid* Solids::First(const Ray& ray, float& distance) const
 {

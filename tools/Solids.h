@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-/// Three numbers: a place, a direction or a colour.
+/// Three numbers: a position, a direction or a colour.
 struct Vec {
     float x = 0, y = 0, z = 0;
 
@@ -36,7 +36,7 @@ inline Vec Mix(Vec a, Vec b, float part)
 struct Frame {
     Vec x{ 1, 0, 0 }, y{ 0, 1, 0 }, z{ 0, 0, 1 };
 
-    /// With `z` along a direction, the others anyhow.
+    /// A frame with this `z`; the other two directions are arbitrary.
     static Frame Along(Vec z)
     {
         const Vec x = Unit(Cross(std::abs(z.y) < 0.9f ? Vec{ 0, 1, 0 } : Vec{ 1, 0, 0 }, z));
@@ -58,37 +58,38 @@ struct Ray {
 enum class Shape { Box, Ball, Cone };
 enum class Material { Paint, Plaster, Planks, Wood, Rug, Cloth, Book, Leaf, Glaze, Print, Shade, Bulb };
 
-/// A box, ball or cone, stretched to its half size and turned.
+/// A box, ball or cone, scaled to its half size and rotated.
 struct Solid {
     Shape shape;
     Material material;
     Vec colour;
     Vec centre, half;
     Frame frame = {};
-    float taper = 0; // a cone is this much wider at its top and narrower at its foot
+    float taper = 0; // how much wider a cone is at its top, and narrower at its base
     bool open = false; // a cone without lids
 
     Vec Local(Vec place) const { return frame.In(place - centre) / half; }
 
-    /// The distance to where a ray enters or leaves, beyond `nearest`, or infinity.
+    /// The distance at which a ray enters or leaves the solid, beyond `nearest`. Infinity if it doesn't.
     float Meet(const Ray&, float nearest) const;
     Vec Normal(Vec place) const;
 };
 
-/// Finds what a ray meets first, in a tree of boxes around the solids.
+/// Finds the first solid that a ray hits, using a tree of bounding boxes.
 class Solids {
 public:
     explicit Solids(std::vector<Solid>);
 
-    /// The nearest solid before `distance`, which becomes the distance to it; or null.
+    /// The nearest solid within `distance`, which is then set to the distance to that solid. Null if there is
+    /// none.
     const Solid* First(const Ray&, float& distance) const;
     bool Blocked(const Ray&, float distance) const;
 
 private:
     struct Node {
         Vec low, high;
-        uint32_t count; // of the solids in a leaf; else 0
-        uint32_t next; // a leaf's first solid, else the second child; the first child follows its parent
+        uint32_t count; // the number of solids in a leaf, otherwise 0
+        uint32_t next; // a leaf's first solid, otherwise the second child; the first child follows its parent
     };
 
     void Grow(uint32_t first, uint32_t count);
