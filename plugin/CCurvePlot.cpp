@@ -24,7 +24,7 @@ const Teskar::CPaneBuilder<CCurvePlot> gCurvePlotBuilder("CCurvePlot");
 
 constexpr int32_t kCurveChanged = 1;
 constexpr float kLevelsPerPercent = 2.55f;
-/// What a curve that was drawn freehand becomes
+/// The number of points in a curve converted from freehand drawing
 constexpr int32_t kInterpolatedPoints = 9;
 constexpr Teskar::CColor kGridColor(0xC0, 0xC0, 0xC0);
 /// On each side of a point's middle
@@ -39,7 +39,7 @@ bool IsAt(const QVCurvePoint& point, float level)
     return point.x == level && point.y == level;
 }
 
-/// Marks how much of each pixel in a column a line covers that comes in on one row and leaves on another.
+/// Draws an anti-aliased line through a column that enters at one row and leaves at another.
 void PlotSoftly(Teskar::CMemoryPixmap& line, int32_t column, float in, float out)
 {
     const float slope = std::hypot(1.0f, out - in);
@@ -292,7 +292,7 @@ void CCurvePlot::DrawCurve(CSystemPort& port) const
                 MapFromCurve(float(x), float(fTable[x])), MapFromCurve(float(x), float(fTable[x] + 1)));
         return;
     }
-    // The port's own lines have steps.
+    // Lines drawn by the port aren't anti-aliased.
     const CRectL room(0, 0, GetBounds().Width(), GetBounds().Height());
     Teskar::CMemoryPixmap line(room, 8, 1, 1, 0);
     line.Clear();
@@ -308,7 +308,7 @@ void CCurvePlot::DrawCurve(CSystemPort& port) const
 void CCurvePlot::DrawMarker(CSystemPort& port, int32_t index) const
 {
     const CPointL at = MapFromCurve(std::trunc(fPoints[index].x), std::trunc(fPoints[index].y));
-    // At the ends of the curve, too, the whole square shows.
+    // The whole marker is visible even at the ends of the curve.
     const CRectL& room = GetBounds();
     const int32_t left = std::clamp(at.x - kMarkerReach, room.left, room.right - kMarkerSize);
     const int32_t top = std::clamp(at.y - kMarkerReach, room.top, room.bottom - kMarkerSize);

@@ -10,20 +10,18 @@ namespace Project {
 
 class PHistogram;
 
-/// A point of the toning curve: the levels of input and output, from 0 to 255. The curve runs smoothly
-/// through all but corners.
+/// A point of the toning curve: its input and output levels, from 0 to 255. The curve is smooth except at
+/// corner points.
 struct QVCurvePoint {
     float x = 0;
     float y = 0;
     bool isCorner = false;
 };
 
-/// The editor of the toning curve. The user adds, moves and removes points with the mouse and the keys, and
-/// the supervisor is told when he has done so; it takes the curve then. What a program changes is reported to
-/// nobody.
-///
-/// Curve units are levels: input grows to the right and output upward. The pane should be square, with a
-/// pixel for each level.
+/// The editor for the toning curve. The user adds, moves and removes points with the mouse and keyboard; the
+/// supervisor is notified after each change, and can then get the curve. Changes made by the program aren't
+/// reported. Curve units are levels: the input increases to the right and the output upwards. The pane should
+/// be square, with one pixel per level.
 class CCurvePlot : public Teskar::CPane {
 public:
     static constexpr size_t kMostPoints = 16;
@@ -41,17 +39,18 @@ public:
     // The curve, in the order of its inputs
     std::vector<QVCurvePoint> GetCurve();
     void SetCurve(const std::vector<QVCurvePoint>& points);
-    /// An output for each input. The plot is discrete then.
+    /// An output for each input, which makes the plot discrete.
     void SetCurve(const std::array<int32_t, kLevels>& table);
     void SetPlotMode(EPlotMode mode);
     void ResetCurve();
     bool IsCurveReset() const;
 
-    // The selected points. Levels are in percent, and -1 unless just one point is selected.
+    // The selected points. Levels are in percent, or -1 unless exactly one point is selected.
     bool HasJustOneSelectedPoint() const;
     int32_t GetSelectedPointIndex() const;
     int32_t GetSelectedPointCount() const { return int32_t(fSelection.size()); }
-    /// Between which inputs the point can be moved. They cross when its neighbours are too near.
+    /// The range of inputs for moving the point. The minimum exceeds the maximum if its neighbours are too
+    /// close.
     void GetSelectedPointBounds(float& minimum, float& maximum) const;
     float GetSelectedInput() const;
     float GetSelectedOutput() const;
@@ -60,9 +59,9 @@ public:
     bool GetCornerPoint() const;
     void SetCornerPoint(bool isCorner);
 
-    /// Drawn behind the curve; null for none. It must outlive the plot, or be taken back.
+    /// Drawn behind the curve, or null. It must outlive the plot or be removed first.
     void SetHistogramView(const PHistogram* histogram) { fHistogram = histogram; }
-    /// Turns the plot by half a turn, so that dark and light change sides.
+    /// Rotates the plot by 180 degrees, so that dark and light swap sides.
     void Reverse();
     void SetGridDivisions(int32_t divisions);
     void SetEnable(bool enabled);
@@ -76,14 +75,14 @@ public:
     bool HandleKeyboard(const Teskar::CKeyboardMessage& message) override;
 
 private:
-    // Between curve units and local pixels
-    /// Local pixels for a curve unit
+    // Conversions between curve units and local pixels
+    /// Local pixels per curve unit
     float Scale() const { return float(GetBounds().Width()) / (kLevels - 1); }
     float LevelsPerPixel() const { return float(kLevels - 1) / float(GetBounds().Width()); }
     Teskar::CPointL MapFromCurve(float x, float y) const;
-    /// The row on which the curve passes the middle of a column, both not rounded
+    /// The row at which the curve crosses the middle of a column; neither is rounded
     float RowOfCurve(float column) const;
-    /// What lies outside counts as the nearest pixel inside.
+    /// Pixels outside are mapped like the nearest one inside.
     Teskar::CPointL MapToCurve(const Teskar::CPointL& pixel) const;
 
     void UpdateCurve();
@@ -98,13 +97,13 @@ private:
     void SelectNeighbour(int32_t step);
     bool HandleKeyDown(const Teskar::CKeyboardMessage& message);
 
-    /// From which input to which a point may stand between its neighbours
+    /// The range of inputs for a point between its neighbours
     struct CRoom {
         float first;
         float last;
     };
     CRoom RoomBetween(int32_t before, int32_t after) const;
-    /// What becomes of a point that would leave the room that it has
+    /// What happens to a point that would leave its range
     enum class EAtEdge { Remove, Stop };
     void MoveSelectedPoint(const Teskar::CPointL& distance, EAtEdge atEdge = EAtEdge::Remove);
     bool MovePoint(int32_t index, const Teskar::CPointL& distance);
@@ -119,17 +118,17 @@ private:
 
     std::vector<QVCurvePoint> fPoints{ { 0, 0 }, { 255, 255 } };
     std::array<int32_t, kLevels> fTable{};
-    /// The same before it is rounded, to be drawn smoothly
+    /// The same before rounding, for anti-aliased drawing
     std::array<float, kLevels> fLine{};
     /// Indices of points, in the order in which they were selected
     std::vector<int32_t> fSelection;
     EPlotMode fMode = EPlotMode::Curve;
     int32_t fGridDivisions = 4;
-    /// Where the mouse was last, in curve units
+    /// The last mouse position, in curve units
     Teskar::CPointL fAnchor;
     const PHistogram* fHistogram = nullptr;
     bool fIsReversed = false;
-    /// Arrow keys have moved points, and nobody has been told yet.
+    /// Arrow keys have moved points, which hasn't been reported yet.
     bool fIsNudged = false;
 };
 

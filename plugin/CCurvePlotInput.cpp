@@ -13,11 +13,11 @@ using Teskar::CPointL;
 
 namespace {
 
-// How near a click must be to a point, and to the curve
+// The maximum distance of a click from a point, and from the curve
 constexpr float kReachX = 6;
 constexpr float kReachY = 10;
 constexpr int32_t kReachOfCurve = 25;
-/// Between two points
+/// The minimum distance between two points
 constexpr float kLeastDistance = 1.5f;
 constexpr int32_t kCoarseStep = 10;
 
@@ -28,7 +28,7 @@ constexpr uint32_t kBackspace = 8;
 constexpr uint32_t kDelete = 127;
 constexpr uint32_t kForwardDelete = 0xF728;
 
-/// The nearest pixel inside. The lower edge still counts as inside.
+/// The nearest pixel inside, where the bottom edge still counts as inside.
 CPointL PinRect(const Teskar::CRectL& rect, const CPointL& point)
 {
     return {
@@ -168,7 +168,7 @@ CCurvePlot::CRoom CCurvePlot::RoomBetween(int32_t before, int32_t after) const
 
 void CCurvePlot::MoveSelectedPoint(const CPointL& distance, EAtEdge atEdge)
 {
-    // Of neighbours that move together, the one ahead makes room for the next.
+    // If neighbouring points are moved together, the leading one goes first to make room for the next.
     const int32_t step = distance.x > 0 ? -1 : 1;
     for (int32_t index = step > 0 ? 0 : LastIndex(); index >= 0 && index <= LastIndex(); index += step) {
         if (!std::ranges::count(fSelection, index))
@@ -178,15 +178,15 @@ void CCurvePlot::MoveSelectedPoint(const CPointL& distance, EAtEdge atEdge)
         } else if (!MovePoint(index, distance)) {
             std::erase(fSelection, index);
             RemoveCurvePoint(index);
-            // The next one has moved up.
+            // The next point now has this index.
             index -= step > 0;
         }
     }
     UpdateCurve();
 }
 
-/// Answers false when the point has left the room that it has: it is to be removed then. End points may go
-/// as high and low as they like, and what only moves sideways keeps its height.
+/// Returns false if the point has left its range and should be removed. End points can be moved up and down
+/// without limit, and points that only move sideways keep their height.
 bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
 {
     QVCurvePoint& point = fPoints[index];
@@ -203,7 +203,7 @@ bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
     return true;
 }
 
-/// Moves a point as far as the edges and its neighbours let it. They may be too near already.
+/// Moves a point as far as the edges and its neighbours allow. The neighbours may already be too close.
 void CCurvePlot::StepPoint(int32_t index, const CPointL& distance)
 {
     QVCurvePoint& point = fPoints[index];
@@ -214,7 +214,7 @@ void CCurvePlot::StepPoint(int32_t index, const CPointL& distance)
     point.y = float(ToLevel(int32_t(point.y) + distance.y));
 }
 
-/// A selected point that is removed leaves its place in the selection to the one that follows.
+/// If a selected point is removed, the following one takes its place in the selection.
 void CCurvePlot::RemoveCurvePoint(int32_t index)
 {
     fPoints.erase(fPoints.begin() + index);
@@ -268,7 +268,7 @@ bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
         MoveSelectedPoint({ step * (key.IsRightArrowKey() - key.IsLeftArrowKey()),
                               step * (key.IsUpArrowKey() - key.IsDownArrowKey()) },
             EAtEdge::Stop);
-        // A key that is held repeats; what has become of the curve is told when it is released.
+        // Keys repeat while they are held, so the change is reported when the key is released.
         fIsNudged = true;
         return true;
     }
@@ -291,7 +291,7 @@ bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
     return true;
 }
 
-/// Selects the point behind the last selected one, or before the first, in a circle.
+/// Selects the point after the last selected one, or before the first, wrapping around.
 void CCurvePlot::SelectNeighbour(int32_t step)
 {
     const auto count = int32_t(fPoints.size());

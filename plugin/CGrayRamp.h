@@ -5,8 +5,8 @@
 
 namespace Project {
 
-/// A ramp from black to white beside the toning curve. One may carry an arrow, by which the user turns all of
-/// them round; it only reports the click.
+/// A ramp from black to white beside the toning curve. It can have an arrow for reversing all the ramps, but
+/// only reports the click.
 class CGrayRamp : public Teskar::CPane {
 public:
     CGrayRamp(Teskar::CView& parent, Teskar::CJorvane& layout);

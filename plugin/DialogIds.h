@@ -4,7 +4,7 @@
 
 namespace Project {
 
-// The main dialog and its controls. Layouts give each control its id.
+// The main dialog and its controls. Layouts assign the ids to the controls.
 extern const Teskar::CObjID kDialog_Project;
 extern const Teskar::CObjID kProject_PreviewPane;
 extern const Teskar::CObjID kProject_ZoomCombo;
@@ -102,7 +102,7 @@ extern const Teskar::CItemID kZoomMenu_FitScreen;
 extern const Teskar::CItemID kZoomMenu_First;
 extern const Teskar::CItemID kZoomMenu_Last;
 
-// The menus that the plug-in's menu bar has beside the standard ones
+// The menus in the plug-in's menu bar other than the standard ones
 extern const Teskar::CMenuID kMenu_PiImage;
 extern const Teskar::CMenuID kMenu_PiLayer;
 extern const Teskar::CMenuID kMenu_PiType;

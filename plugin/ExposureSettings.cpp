@@ -23,14 +23,14 @@ constexpr const char* kFStops[]
     = { "1.0", "1.4", "2.0", "2.8", "4.0", "5.6", "8.0", "11.0", "16.0", "22.0", "32.0" };
 constexpr const char* kISOs[] = { "25", "50", "100", "200", "400", "800", "1600" };
 
-// What stands for all settings with the same exposure value
+// The settings used to represent an exposure value
 constexpr double kUsualAperture = 4;
 constexpr uint32_t kUsualISO = 100;
 
-/// What photographers write before the slash of an f-number
+/// What comes before the slash in an f-number
 constexpr std::u32string_view kApertureSigns = U"fF\u0192";
 
-/// A number as far as it was read.
+/// A number that is being parsed.
 struct Digits {
     void Take(const char32_t* character)
     {
@@ -41,7 +41,7 @@ struct Digits {
             hasMark = true;
         }
     }
-    /// Where the mark is a point, many still type a comma for it.
+    /// Even where the decimal separator is a point, many people type a comma.
     bool IsDecimalMark(const char32_t* character) const
     {
         const char32_t usual = Teskar::GetDecimalChar();

@@ -13,7 +13,7 @@ namespace Project {
 
 struct QVPiece;
 
-/// What the user tells of a photograph's exposure. The exposure value is in stops; larger is brighter.
+/// A photograph's exposure as entered by the user. The exposure value is in stops; higher is brighter.
 struct ExpInfo {
     double exposureTime = 0;
     /// The f-number
@@ -23,24 +23,24 @@ struct ExpInfo {
     bool isEntered = false;
 };
 
-// What the lists of the exposure dialog offer
+// The choices in the exposure dialog's lists
 std::span<const char* const> ExposureTimeTexts();
 std::span<const char* const> FStopTexts();
 std::span<const char* const> ISOTexts();
 
-/// Reads "1/125", "0.5 s", "f/8" and the like: all but digits, decimal marks and the slash of a fraction is
-/// passed over.
+/// Parses "1/125", "0.5 s", "f/8" and the like. Everything but digits, decimal separators and the slash of a
+/// fraction is ignored.
 double ParseExposureTime(const Teskar::CString& text);
 double GetComboBoxValue(const Teskar::CComboBox& box);
-/// Chooses the entry with this value, or else writes it as a number.
+/// Selects the entry with this value, or else shows it as a number.
 void SetComboBoxValue(Teskar::CComboBox& box, double value);
 
-/// What a photograph says of its exposure. `usual` stands for what it doesn't say: for all when it has no
-/// time.
+/// The exposure stored in a photograph. Missing values come from `usual`, or all of them if there is no
+/// exposure time.
 ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual);
-/// Whether a photograph with these settings can be merged: each is a number above 0.
+/// Whether a photograph with these settings can be merged: all of them must be above 0.
 bool IsComplete(const ExpInfo& info);
-/// Works out the exposure value from the rest, and answers it.
+/// Calculates the exposure value from the other settings and returns it.
 double ExpInfoToEV(ExpInfo& info);
 /// Finds settings that have this exposure value.
 void EVToExpInfo(double exposureValue, ExpInfo& info);

@@ -6,7 +6,7 @@ namespace Project {
 
 [[noreturn]] void ThrowMissingControl(Teskar::CObjID id);
 
-/// The control below a view that has an id. Throws when the layout has none, or something else in its place.
+/// The control with an id inside a view. Throws if the layout doesn't have it, or if it is of another kind.
 template <typename Control> Control& RequireControl(const Teskar::CView& view, Teskar::CObjID id)
 {
     Control* const control = view.FindChild<Control>(id);

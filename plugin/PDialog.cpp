@@ -39,7 +39,7 @@ namespace {
 constexpr uint32_t kDialogFeatures = Teskar::kWin_CanMove | Teskar::kWin_CanSize | Teskar::kWin_HasSizeBox
     | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
 constexpr Teskar::CSystemTime kModifierPeriod(1.0 / 30);
-/// What stays free around a window that fills the screen
+/// The margin around a window that fills the screen
 constexpr int32_t kScreenMargin = 2;
 
 /// Layouts only fill the dialog.
@@ -182,7 +182,7 @@ void PDialog::InitializeView()
         UpdateEnable();
     });
     fModifierMonitor.StartTicking();
-    // What came before was no change of the user's.
+    // Changes up to this point weren't made by the user.
     fUndoStack = { Merger().GetToningVars() };
 }
 
@@ -255,7 +255,7 @@ void PDialog::OfferReset(bool isOffered)
 
 void PDialog::SetMinDimensions(const Teskar::CPointL& size)
 {
-    // The preview gives way then. Otherwise the buttons would be out of reach.
+    // On a smaller screen, the preview shrinks; otherwise the buttons would be out of reach.
     const Teskar::CPointL room = GetMaxIntersectingScreenBounds().Size() - GetFrameDelta().Size();
     fMinSize = { std::min(size.x, room.x), std::min(size.y, room.y) };
 }
@@ -301,7 +301,7 @@ void PDialog::UpdateHistogram()
 {
     GetHistogram().BuildHistogram();
     GetHistogram().InvalidateContent();
-    // The bars also stand behind the curve.
+    // The histogram is also drawn behind the curve.
     GetToneCurve().InvalidateContent();
 }
 

@@ -25,17 +25,16 @@ class PLumifuseUIPlugin;
 class PMerger;
 class PThumbnails;
 
-/// The window in which the user judges and tones the merged picture. It keeps no settings: its controls edit
-/// the merge's own record in place, and it only remembers former states of that for undo.
-///
-/// A layout must hold all of its controls but the zoom strip, the cancel button, the two small menus and the
-/// corner box. Controls are looked up by their ids whenever they are needed.
+/// The window in which the user views and tones the merged picture. It doesn't store any settings: its
+/// controls edit the merge's record directly, and it only keeps previous states of that for undo. A layout
+/// must contain all of its controls except the zoom strip, the cancel button, the two small menus and the
+/// corner box. Controls are looked up by id whenever they are needed.
 class PDialog : public Teskar::CDialog, public PProjectDialog {
 public:
     PDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin);
     ~PDialog() override;
 
-    // What the merge asks
+    // For the merge
     Teskar::CWindow& Window() override { return *this; }
     PPreviewPane* GetPreviewPane() override;
     Teskar::CProgressBar* GetProgressBar() override;
@@ -51,7 +50,7 @@ public:
     void UpdateZoomPanel();
 
     Teskar::CPointL GetMinSize() const override { return fMinSize; }
-    /// Takes the size that the layout measures. Less will do on a screen that has less.
+    /// Uses the size measured by the layout, or less if the screen is smaller.
     void SetMinDimensions(const Teskar::CPointL& size);
 
     void InitializeView() override;
@@ -61,24 +60,24 @@ public:
     bool HandleKeyboard(const Teskar::CKeyboardMessage& message) override;
 
 private:
-    /// Where the response curve comes from, or what is to be done with it
+    /// Where to get the response curve from, or what to do with it
     enum class ECurveSource { Automatic, Loaded, Saved };
 
     PMerger& Merger() const;
     PPreviewPane& Preview() const;
     PThumbnails& GetThumbnails() const;
     CCurvePlot& GetToneCurve() const;
-    /// Null in a layout without the zoom strip.
+    /// Null if the layout has no zoom strip.
     Teskar::CZoomPanel* GetZoomPanel() const;
 
     void CheckControls() const;
-    /// Grey is what can't be used, and only the panel of the present method shows.
+    /// Disables controls that can't be used, and shows the panel for the current method.
     void UpdateEnable();
     void ShowMethodPanel();
     void OfferReset(bool isOffered);
     void DoOK();
     void DoReset();
-    /// Takes the focus, so that a field enters what was typed.
+    /// Takes the focus, which makes a field enter its text.
     void TakeFocus();
     void HandleZoomMenu(Teskar::CObjID id);
 
@@ -86,10 +85,10 @@ private:
     void InitializeDepthPopup();
     void InitializeToningMethodPopup();
     void InitializeToningSettings();
-    /// Shows a record in the controls, and limits it to what they can show.
+    /// Shows a record in the controls, and limits its values to their ranges.
     void LoadToningVars(host::ToningVars& vars);
-    /// Follows what is typed and stepped until it is entered. Answers whether this message enters something
-    /// new; fields also enter when they only lose the focus.
+    /// Keeps track of typing and stepping until the value is entered. Returns whether this message enters a
+    /// new value; fields also send it when they just lose the focus.
     bool FollowEntry(const Teskar::CValueMessage& message);
     bool HandleDepthPopup(const Teskar::CValueMessage& message);
     bool HandleWhitePoint(const Teskar::CValueMessage& message);
@@ -104,15 +103,17 @@ private:
     void UpdateToningCurve();
 
     // Undo and presets
-    /// Makes what has changed since the last state one step of undo. To be called before the next change.
+    /// Combines all changes since the last state into one undo step. Call this before the next change.
     void SaveUndoState();
-    /// Switching ghost removal is no step of its own, so the record and all states follow it.
+    /// Switching ghost removal on or off isn't an undo step, so the record and all states are updated to
+    /// match.
     void RecordDeghosting();
     bool HasNewToning() const;
     bool CanUndo() const { return fUndoStack.size() > 1 || HasNewToning(); }
     void HandleUndo();
     void InitializePresetMenu();
-    /// Presets come and go also without this dialog. The chosen one stays chosen, if it is still there.
+    /// Presets can also be added and deleted outside this dialog. The current one stays selected if it still
+    /// exists.
     void RefreshPresetMenu();
     void SelectPreset(uint32_t station);
     void SelectCustomPreset();
@@ -127,7 +128,7 @@ private:
     uint32_t GetNumberUsedPieces() const;
     bool CanDeghost() const;
     void SetDeghosting(bool on);
-    /// Removes ghosts as a record says, where that can be done.
+    /// Switches ghost removal as specified by a record, if possible.
     void FollowDeghosting(bool on);
     bool HandleThumbnails(const Teskar::CValueMessage& message);
     bool HandleDeghosting(const Teskar::CValueMessage& message);
@@ -141,11 +142,11 @@ private:
     PZoomMenu fZoomMenu;
     PResponseMenu fResponseMenu;
     PPresetControl fPresetControl;
-    /// The last one is the present state, but for the change that is going on.
+    /// The last one is the current state, except for a change in progress.
     std::vector<host::ToningVars> fUndoStack;
     PresetStations fPresets;
     uint32_t fPresetStation = PresetStations::kDefault;
-    /// The controls whose value the user has changed without entering it yet
+    /// The controls whose value the user has changed but not yet entered
     std::vector<Teskar::CObjID> fEditedControls;
     Teskar::CTimer fModifierMonitor;
     Teskar::CPointL fMinSize;

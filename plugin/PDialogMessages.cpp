@@ -20,7 +20,7 @@ using Teskar::CObjID;
 
 bool PDialog::HandleValue(const Teskar::CValueMessage& message)
 {
-    // Steps, typing and drags go on with a change. With anything else the next one begins.
+    // Steps, typing and drags continue a change. Anything else starts a new one.
     const int32_t action = message.Action();
     if (action != Teskar::kValue_Nudged && action != Teskar::kValue_Edited
         && action != Teskar::kValue_Tracking)
@@ -125,7 +125,7 @@ bool PDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
 {
     const CMessenger* const focus = Bullseye();
     if (IsVisible() && IsActive() && IsAble()) {
-        // In a field Return enters what was typed, and doesn't press OK.
+        // In a field, Return enters the text instead of pressing OK.
         const bool isInField = dynamic_cast<const Teskar::CEditString*>(focus)
             || dynamic_cast<const Teskar::CRadioPopup*>(focus);
         if (message.IsOK() && isInField) {

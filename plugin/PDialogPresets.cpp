@@ -152,7 +152,7 @@ bool PDialog::HandlePresetMenu(const Teskar::CValueMessage& message)
 
 void PDialog::LoadPreset()
 {
-    // The host asks which one.
+    // The host asks the user which one.
     host::ToningVars* const vars = Merger().GetPresetToningVars(-1);
     if (!vars)
         return;

@@ -23,7 +23,7 @@ Teskar::CFileType CurveFileType()
         'rcv ' };
 }
 
-/// Does something with a file. A failure tells what couldn't be done, and with which file.
+/// Does something with a file. If it fails, the user is told what couldn't be done with which file.
 template <typename Work> bool TryWithFile(const char* failureText, const CString& name, Work work)
 {
     try {
@@ -52,7 +52,7 @@ void PDialog::InitializeThumbnails()
 
 bool PDialog::CanDeghost() const
 {
-    // Of two photographs nobody can tell which one shows the ghost.
+    // With only two photographs, there is no telling which one shows the ghost.
     return GetNumberUsedPieces() > 2;
 }
 
@@ -67,7 +67,7 @@ uint32_t PDialog::GetNumberUsedPieces() const
 bool PDialog::HandleThumbnails(const Teskar::CValueMessage&)
 {
     UpdateEnable();
-    // With too few photographs left the box is off, and so must the ghosts' removal be.
+    // If there are too few photographs left, the box is unticked, so ghost removal must be switched off, too.
     if (!CanDeghost() && Merger().GetDeghostingReference() >= 0)
         SetDeghosting(false);
     return true;
@@ -107,7 +107,7 @@ void PDialog::DoCurveFile(ECurveSource operation)
         Preview().SourceImageChanged();
         return;
     }
-    // Before it is saved the curve is estimated anew, whatever comes of the file.
+    // Saving estimates the curve again first, so the preview is updated even if it fails.
     Teskar::CFirstFailure failure;
     failure.Try([&] {
         if (operation == ECurveSource::Loaded ? LoadCurveFile() : SaveCurveFile())

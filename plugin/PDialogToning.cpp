@@ -26,7 +26,7 @@ using Teskar::CValueMessage;
 
 namespace {
 
-// In the order of the popups
+// In the order of the popup's entries
 constexpr int32_t kMethods[] = { host::kLocalAdaptation, host::kEqualizeHistogram, host::kExposureAndGamma,
     host::kHighlightCompression };
 constexpr uint32_t kDepths[] = { 32, 16, 8 };
@@ -34,9 +34,9 @@ constexpr uint32_t kDepths[] = { 32, 16, 8 };
 struct ToningSlider {
     const CObjID& id;
     float host::ToningVars::*field;
-    /// Local Adaptation is too slow to follow a drag.
+    /// Local Adaptation is too slow to update during a drag.
     bool followsDrag = false;
-    /// High values stand at the left, and 1 in the middle.
+    /// High values are on the left, and 1 is in the middle.
     bool isLogarithmic = false;
 };
 
@@ -63,7 +63,7 @@ void GammaSliderMap(
         offset = Teskar::Saturate<int32_t>(std::round(range / std::exp2(value.Float())));
 }
 
-/// Fills a popup, and chooses the first entry.
+/// Fills a popup and selects the first entry.
 void InitMenu(CRadioPopup& popup, std::initializer_list<const char*> texts)
 {
     popup.RemoveAllItems();
@@ -72,7 +72,7 @@ void InitMenu(CRadioPopup& popup, std::initializer_list<const char*> texts)
     popup.SetStation(1);
 }
 
-/// What a popup reports, counted from 0. None for other messages.
+/// The entry that a popup reports, starting at 0; none for other messages.
 std::optional<uint32_t> ChosenEntry(const CValueMessage& message, size_t count)
 {
     const auto* station = dynamic_cast<const CValMsg<uint32_t>*>(&message);
@@ -211,7 +211,7 @@ bool PDialog::HandleToneMappingSlider(const CValueMessage& message)
         Preview().RecomputePreviewImage();
     if (needsPicture || isDone)
         SelectCustomPreset();
-    // The slider has given its field the focus, which would keep the keys for undo and for the curve.
+    // The slider has moved the focus to its field, which would intercept the keys for undo and the curve.
     if (message.TrackEnd() || (isEntry && isMoved))
         TakeFocus();
     return needsPicture || isDone;
@@ -236,7 +236,7 @@ bool PDialog::HandleCurveField(const CValueMessage& message)
 {
     const bool isEntry = FollowEntry(message);
     auto& field = RequireControl<CEditNumber>(*this, message.ID());
-    // Between near neighbours there is no whole percentage to go to.
+    // Between close neighbours, there is no whole percentage to move to.
     if ((!isEntry && !message.Nudged()) || field.GetMinimum() == field.GetMaximum())
         return true;
     const float percent = float(field.GetValue().Float());

@@ -8,12 +8,12 @@ class CMemoryPixmap;
 
 namespace Project {
 
-/// Shows a photograph in its middle.
+/// Shows a photograph, centred.
 class PEVThumbnail : public Teskar::CFramePane {
 public:
     using Teskar::CFramePane::CFramePane;
 
-    /// The picture isn't owned, and must be taken back before it ends. Repaints nothing.
+    /// The picture isn't owned, and must be removed before it is destroyed. Doesn't repaint.
     void SetPixmap(const Teskar::CMemoryPixmap* pixmap) { fPixmap = pixmap; }
 
     void Draw(const Teskar::CViewState& state) override;

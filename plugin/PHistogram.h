@@ -5,7 +5,7 @@
 
 namespace Project {
 
-/// The light of the merged picture: a bar for each of 256 steps, and a tick at each whole stop.
+/// The histogram of the merged picture: 256 bars, and a tick at each whole stop.
 class PHistogram : public Teskar::CPane {
 public:
     enum class EDirection { DarkAtLeft, DarkAtRight };
@@ -13,15 +13,15 @@ public:
     PHistogram(Teskar::CView& parent, Teskar::CJorvane& layout);
     ~PHistogram() override { DestructPane(); }
 
-    /// Counts the merge's picture. Repaints nothing.
+    /// Calculates the histogram of the merge's picture. Doesn't repaint.
     void BuildHistogram();
-    /// The light at a bin
+    /// The radiance at a bin
     float GetPreviewScaleFactor(int32_t bin) const { return fData.GetPreviewScaleFactor(bin); }
-    /// The bin below which nine tenths of the pixels lie
+    /// The bin below which 90 % of the pixels are
     int32_t GetPreviewMajorityScaleFactor() const { return fData.GetPreviewMajorityScaleFactor(); }
 
     void Draw(const Teskar::CViewState& state) override;
-    /// Draws in gray onto what is there, as the backdrop of something else.
+    /// Draws the histogram in gray, as the backdrop for something else.
     void DrawBackdrop(const Teskar::CRectL& area, Teskar::CSystemPort& port, EDirection direction) const;
 
 private:

@@ -4,8 +4,8 @@
 
 namespace Project {
 
-/// The menus that stand in for the host's while the plug-in runs. They repeat its titles; only the first,
-/// Edit and View have something to offer.
+/// The menus that replace the host's while the plug-in is running. They have the same titles, but only the
+/// first, Edit and View contain anything.
 class PMenuBar : public Teskar::CMenuBar {
 public:
     PMenuBar();

@@ -4,7 +4,7 @@
 
 namespace Project {
 
-/// What can be done with presets of the toning.
+/// The menu for toning presets.
 class PPresetControl : public Teskar::CMenu {
 public:
     PPresetControl();

@@ -26,7 +26,7 @@ const Teskar::CPaneBuilder<PPreviewPane> gPreviewPaneBuilder("PPreviewPane");
 
 constexpr double kLeastZoom = 0.0625;
 constexpr double kLargestZoom = 2;
-/// The zoom menu opens beside the mouse.
+/// The distance between the mouse and the zoom menu
 constexpr int32_t kMenuDistance = 4;
 
 Teskar::CMemoryPixmap MakeImage(const PLumifuseUIPlugin& plugin)
@@ -35,7 +35,7 @@ Teskar::CMemoryPixmap MakeImage(const PLumifuseUIPlugin& plugin)
     return Teskar::CMemoryPixmap(8, size.x, size.y, plugin.GetModeSamples(), 1, 0);
 }
 
-/// Shows that something takes its time.
+/// Shows the wait cursor.
 class CWaiting {
 public:
     CWaiting() { Teskar::WaitCursor()->Set(); }
@@ -52,7 +52,7 @@ PPreviewPane::PPreviewPane(Teskar::CView& parent, Teskar::CJorvane& layout)
     , fDisplayImage(fPreviewImage)
 {
     fPlugin.GetMerger()->FinMinMax(fMinimumLight, fMaximumLight);
-    // A pixel of the preview is one of the screen, whatever the resolution of the document.
+    // Each pixel of the preview is one pixel on the screen, regardless of the document's resolution.
     const Teskar::CPointD resolution(fPlugin.GetImageXRes(), fPlugin.GetImageYRes());
     SetScale({
         .base = fPreviewImage.Bounds(),
@@ -166,7 +166,7 @@ void PPreviewPane::ScaleToFitInView(bool onlyShrink)
 {
     const CPointL room = GetView().Size();
     CZoomPane::ScaleToFitInView(onlyShrink);
-    // A picture that fits needs no scroll bars, and then has their room, too.
+    // If the picture fits, there are no scroll bars, which leaves more space.
     if (GetView().Size() != room)
         CZoomPane::ScaleToFitInView(onlyShrink);
 }

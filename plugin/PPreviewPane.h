@@ -11,24 +11,24 @@ namespace Project {
 class PDialog;
 class PLumifuseUIPlugin;
 
-/// Whether the cursor shows a wait while the slow toning method works.
+/// Whether to show the wait cursor while the slow toning method is working.
 enum class EWaitCursor { Hidden, Shown };
 
-/// The merged picture as the result will look, at a zoom of the user's. It tones the merge's preview anew
-/// when it is told that something has changed, and keeps the picture scaled, so that painting only copies.
+/// Shows what the result will look like, at the user's zoom. When notified of a change, it tones the merge's
+/// preview again, and keeps a scaled copy, so that painting only has to copy pixels.
 class PPreviewPane : public Teskar::CZoomPane {
 public:
     PPreviewPane(Teskar::CView& parent, Teskar::CJorvane& layout);
     ~PPreviewPane() override { DestructPane(); }
 
-    /// The sources, their curve or their ghosts have changed: merges them again, and tones the result.
+    /// Merges and tones again after a change to the sources, the response curve or ghost removal.
     void SourceImageChanged();
-    /// The toning, the depth or the white point has changed.
+    /// Tones again after a change to the toning, the depth or the white point.
     void RecomputePreviewImage(EWaitCursor cursor = EWaitCursor::Hidden);
-    /// Does several changes in a row. Whatever they make necessary is computed once, at their end.
+    /// Makes several changes together, and updates the picture only once at the end.
     void ChangeTogether(const std::function<void()>& changes);
 
-    /// Takes the white point of a 32-bit result, as a bin of the histogram.
+    /// Sets the white point of a 32-bit result, as a bin of the histogram.
     bool HandleFPScale(const Teskar::CValueMessage& message);
     int32_t GetFPScale() const { return fFPScale; }
 
@@ -43,22 +43,22 @@ protected:
     void PostSetScale() override { }
 
 private:
-    /// Each needs those before it, too.
+    /// Each one includes those before it.
     enum class EWork { Nothing, Scaling, Toning, Merging };
 
-    /// Null in a window of another kind.
+    /// Null if the window is of another kind.
     PDialog* GetProjectDialog() const;
 
-    /// Does the work now, or at the end of the changes that are going on.
+    /// Does the work now, or at the end of the current group of changes.
     void Update(EWork work, EWaitCursor cursor);
     void MergePreview();
     void TonePreview(EWaitCursor cursor);
     void ScalePreview();
 
     PLumifuseUIPlugin& fPlugin;
-    /// Toned, at the merge's own size
+    /// The toned picture, in the merge's size
     Teskar::CMemoryPixmap fPreviewImage;
-    /// The same at the zoom
+    /// The same picture at the current zoom
     Teskar::CMemoryPixmap fDisplayImage;
     float fMinimumLight = 0;
     float fMaximumLight = 0;

@@ -4,7 +4,7 @@
 
 namespace Project {
 
-/// Where the camera's response curve comes from, and a way to keep it.
+/// The menu for estimating, loading and saving the camera's response curve.
 class PResponseMenu : public Teskar::CMenu {
 public:
     PResponseMenu();

@@ -37,7 +37,7 @@ constexpr uint32_t kExposureDialogFeatures
     = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
 constexpr int32_t kWidestEV = 1000;
 
-/// A list of the dialog, and what it offers first.
+/// One of the dialog's lists and its initial value.
 struct Choice {
     const CObjID& id;
     std::span<const char* const> texts;
@@ -136,7 +136,8 @@ void PSetEVDialog::InitializeExposures()
     ExpInfo usual;
     GetExpInfo(usual);
     const double time = usual.exposureTime;
-    // Most series differ in time alone. Of those that tell the rest, the first one decides.
+    // Most series only differ in exposure time. The other settings come from the first photograph that has
+    // them.
     for (uint32_t i = uint32_t(fInfos.size()); i > 0; --i)
         usual = ToldExposure(*fPlugin.GetPiece(i - 1), usual);
     usual.exposureTime = time;
@@ -151,7 +152,7 @@ void PSetEVDialog::ShowCurrent()
     thumbnail.SetPixmap(fPixmaps[fCurrent].get());
     thumbnail.InvalidatePane();
     SetExpInfo(fInfos[fCurrent]);
-    // Nobody leaves the last one by Next.
+    // The last one can't be left by clicking Next, so it is entered right away if it has an exposure.
     if (fCurrent + 1 == fInfos.size() && fPlugin.GetPiece(fCurrent)->fExposure > 0)
         EnterCurrent();
     EnableControls();
@@ -246,7 +247,7 @@ void PSetEVDialog::FocusField()
         field = InitTabStop();
     if (field)
         field->BecomeBullseye();
-    // Who goes on typing doesn't mean to mend the next photograph's values letter by letter.
+    // Typing should replace the next photograph's value, not edit it character by character.
     if (auto* edit = dynamic_cast<Teskar::CEditString*>(Bullseye()))
         edit->SelectAll();
 }
@@ -263,7 +264,7 @@ void PSetEVDialog::TellExposures() const
 
 void PSetEVDialog::DoOK()
 {
-    // A field may have to correct itself first.
+    // A field may have to correct its value first.
     if (!ConfirmBullseyeSurrender(false))
         return;
     EnterCurrent();
@@ -296,7 +297,7 @@ bool PSetEVDialog::HandleValue(const Teskar::CValueMessage& message)
         return CDialog::HandleValue(message);
     if (id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV) {
         fTypedField = id;
-        // Nobody leaves the last one by Next, and one that OK has refused is mended in its place.
+        // The last one can't be left by clicking Next, and one that OK has refused is corrected in place.
         const bool isOnlyOneLeft
             = !fInfos[fCurrent].isEntered && std::ranges::count(fInfos, false, &ExpInfo::isEntered) == 1;
         if (fCurrent + 1 == fInfos.size() || isOnlyOneLeft) {
@@ -331,7 +332,7 @@ bool PSetEVDialog::HandleCommand(const Teskar::CCommandMessage& message)
     return true;
 }
 
-/// Return ends the editing of a field, and only then stands for OK.
+/// The first Return ends editing in a field; only the next one presses OK.
 bool PSetEVDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
 {
     if (!IsVisible() || !IsActive() || !IsAble() || !message.IsOK()

@@ -11,14 +11,14 @@ namespace Project {
 
 class PLumifuseUIPlugin;
 
-/// Asks the user how each photograph was exposed, one after the other.
+/// Asks the user for the exposure of each photograph in turn.
 class PSetEVDialog : public Teskar::CDialog {
 public:
     PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin);
     ~PSetEVDialog() override { DestructWindow(); }
 
     bool WasOKed() const { return fIsOKed; }
-    // Of a source, as its record takes them
+    // The values for a source, in the form used in its record
     double GetExposureValue(uint32_t index) const { return fInfos[index].exposureTime; }
     double GetApertureValue(uint32_t index) const { return host::ApertureValue(fInfos[index].aperture); }
     double GetISOValue(uint32_t index) const { return fInfos[index].ISO; }
@@ -34,24 +34,24 @@ private:
     void CheckControls() const;
     void InitializeThumbnails();
     void InitializeExpPopups();
-    /// Begins with what the photographs tell.
+    /// Starts with the exposures stored in the photographs.
     void InitializeExposures();
     void ShowCurrent();
-    /// Brings all that depends on the shown source and on what has been entered up to date.
+    /// Updates everything that depends on the current source and on what has been entered.
     void EnableControls();
     void SetEntry(EEntry entry);
-    // Between the controls and a record
+    // Copy values between the controls and a record
     void GetExpInfo(ExpInfo& info) const;
     void SetExpInfo(const ExpInfo& info) const;
-    /// Takes over what the controls show.
+    /// Stores the values in the controls.
     void EnterCurrent();
     bool AreAllEntered() const;
     void HandleNextPrev(bool isNext);
-    /// The first entry is where those begin that tell nothing.
+    /// Uses the first entry as the initial value for photographs without exposure data.
     void PassOnFirstEntry();
-    /// Gives the keys to the field that was typed into last, or else to the first.
+    /// Moves the focus to the field that was last typed in, or else to the first.
     void FocusField();
-    /// Hands the entries to the sources.
+    /// Passes the entries to the sources.
     void TellExposures() const;
     void DoOK();
     void DoFinish();

@@ -18,7 +18,7 @@ using Teskar::CSystemPort;
 
 namespace {
 
-// Of the box, in its caption
+// The position of the box in the caption
 constexpr int32_t kBoxTop = 5;
 constexpr int32_t kBoxSize = 11;
 constexpr int32_t kTextLeft = 16;
@@ -35,7 +35,7 @@ PMerger& Merger()
 
 } // namespace
 
-/// Follows the mouse from a press of the box to the release.
+/// Tracks the mouse from a press on the box until it is released.
 class PThumbCheckboxTracker : public Teskar::CTracker {
 public:
     explicit PThumbCheckboxTracker(PThumbCell& cell)
@@ -82,7 +82,7 @@ bool PThumbCell::IsDeghostRef() const
     return Merger().GetDeghostingReference() == GetIndex();
 }
 
-// Where the parts are
+// Geometry
 
 CRectL PThumbCell::GetPixmapRect() const
 {

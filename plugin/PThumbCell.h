@@ -20,10 +20,10 @@ public:
     void SetChecked() { fIsChecked = true; }
     bool IsCheckEnabled() const { return fIsCheckEnabled; }
     void SetCheckEnabled(bool enabled);
-    /// Whether this photograph's moving things stay when ghosts are removed.
+    /// Whether this is the reference photograph for removing ghosts.
     bool IsDeghostRef() const;
 
-    /// What the photograph and its caption need
+    /// The width needed by the photograph and its caption
     int32_t GetLeastWidth() const;
 
     // In the sheet's coordinates
@@ -42,7 +42,7 @@ private:
     Teskar::CString GetCaption() const;
     void DrawCaption(Teskar::CSystemPort& port) const;
     void Toggle();
-    // While the box is pressed
+    // Called while the box is pressed
     void TrackBox(const Teskar::CPointL& mouse);
     void EndTracking(bool cancelled);
 

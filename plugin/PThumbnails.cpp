@@ -18,7 +18,7 @@ const Teskar::CPaneBuilder<PThumbnails> gThumbnailsBuilder("PThumbnails");
 
 constexpr int32_t kSourcesChanged = 1;
 constexpr int32_t kLeastWidth = 66;
-/// As many photographs must stay in the merge.
+/// The minimum number of photographs in the merge
 constexpr int32_t kLeastChecked = 2;
 
 } // namespace
@@ -85,7 +85,7 @@ void PThumbnails::UpdateCheckStates(bool force)
         plugin.GetMerger()->RecomputeResponseCurves();
         if (auto* dialog = dynamic_cast<PDialog*>(GetWindow()))
             dialog->GetPreviewPane()->SourceImageChanged();
-        // Another photograph may be the reference now.
+        // The reference photograph may have changed.
         InvalidateAll();
         if (hasLostReference)
             ShowDeghostRef();

@@ -9,10 +9,8 @@ namespace Project {
 
 class PThumbCell;
 
-/// The photographs, each with a box that takes it into the merge or out, and its exposure. While ghosts are
-/// removed, a click on a photograph makes it the one whose moving things stay.
-///
-/// A change is merged at once, and then reported.
+/// The photographs, each with its exposure and a box to include it in the merge. While ghosts are being
+/// removed, clicking a photograph makes it the reference. Changes are merged immediately, and then reported.
 class PThumbnails : public Teskar::CCellSheet {
 public:
     /// Under each photograph
@@ -21,19 +19,20 @@ public:
     PThumbnails(Teskar::CView& parent, Teskar::CJorvane& layout);
     ~PThumbnails() override { DestructPane(); }
 
-    // One of each for every source. They show with the next `RebuildCells`.
+    // One for each source. They appear after the next `RebuildCells`.
     void SetPixmaps(PMerger::Pixmaps pixmaps) { fPixmaps = std::move(pixmaps); }
     void SetEVs(std::vector<float> values) { fEVs = std::move(values); }
 
-    /// Tells the merge which photographs are checked. Merges anew when that matters, or when `force`.
+    /// Passes the checked photographs on to the merge. Merges again if they have changed, or if `force` is
+    /// set.
     void UpdateCheckStates(bool force);
-    /// Scrolls to the photograph whose moving things stay, if there is one.
+    /// Scrolls to the reference photograph, if there is one.
     void ShowDeghostRef();
-    /// Checks all boxes, which tells nobody yet.
+    /// Checks all boxes, without reporting it yet.
     void SelectAllThumbnails();
     PThumbCell& GetThumbCell(int32_t index) const;
 
-    /// The photographs stand in one row, so every wheel moves along it.
+    /// The photographs are in a single row, so scrolling in either direction moves along it.
     void GetWheelScroll(Teskar::CPointL& amount, Teskar::EScrollWheelAxis& axis, int32_t delta,
         const Teskar::CKeyboardMod& modifiers) const override;
 

@@ -4,7 +4,7 @@
 
 namespace Project {
 
-/// The zooms that the preview offers. The main dialog answers for the items, and sets the zoom.
+/// The zoom levels for the preview. The main dialog enables the items and sets the zoom.
 class PZoomMenu : public Teskar::CMenu {
 public:
     PZoomMenu();

@@ -5,13 +5,14 @@
 
 namespace Project {
 
-/// Where the host's presets stand in the popup, whose stations count from 1: "Default", the host's own ones,
-/// the user's, and "Custom", with dividers between them. Presets count from 0, over both groups.
+/// The positions of the host's presets in the popup, where stations start at 1: "Default", the host's own
+/// presets, the user's, and "Custom", with dividers in between. Preset indexes start at 0 and cover both
+/// groups.
 struct PresetStations {
     static constexpr uint32_t kDefault = 1;
 
     uint32_t count = 0;
-    /// How many of them are the host's own
+    /// The number of presets that are the host's own
     uint32_t fixedCount = 0;
 
     bool HasTwoGroups() const { return fixedCount != 0 && count > fixedCount; }
