@@ -13,28 +13,28 @@ class CString;
 class CView;
 class CWindow;
 
-/// What the process asks of the views, windows and menus above it. Each does nothing until its room fills
-/// it in at start-up.
+/// Functions that the process needs from views, windows and menus. Each does nothing until its room sets it
+/// at start-up.
 struct CAppHooks {
-    /// Whether a view under the mouse wants to hear of it: no menu is open, and the mouse was over a view.
+    /// Whether to notify views of mouse movement: no menu is open, and the mouse was over a view.
     bool (*canHover)() = [] { return true; };
-    /// Tells the view under the mouse where the mouse is. Answers false when it is over none.
+    /// Notifies the view under the mouse of its position. Returns false if there is none.
     bool (*hover)(const CMouseState& state) = [](const CMouseState&) { return false; };
     void (*forgetMouseView)() = [] {};
 
-    /// Whether a mouse tracker runs.
+    /// Whether a mouse tracker is running.
     bool (*isTracking)() = [] { return false; };
-    /// Gives the running tracker its idle time, if it wants that.
+    /// Gives idle time to the running tracker, if it wants any.
     void (*trackerIdle)() = [] {};
 
     void (*closeAllPopups)() = [] {};
-    /// Whether a modal dialog keeps the menus of the process from working.
+    /// Whether a modal dialog disables the menus of the process.
     bool (*isInModalState)() = [] { return false; };
-    /// Raises the frontmost window, also when it is collapsed.
+    /// Raises the frontmost window, even if it is collapsed.
     void (*raiseFrontWindow)() = [] {};
-    /// Gives the focus back when the OK key is pressed in a window that floats over its owner.
+    /// Returns the focus to the owner when the OK key is pressed in a floating window.
     bool (*leaveFloater)() = [] { return false; };
-    /// Hands a gesture to the window under it.
+    /// Passes a gesture to the window under it.
     bool (*deliverGesture)(const CGesture& gesture) = [](const CGesture&) { return false; };
     void (*changeHelpText)(const CString& text, CView* view) = [](const CString&, CView*) {};
     void (*setTipsEnabled)(bool enabled) = [](bool) {};
@@ -42,7 +42,7 @@ struct CAppHooks {
     platform::NSWindow* (*osWindow)(const CWindow& window)
         = [](const CWindow&) -> platform::NSWindow* { return nullptr; };
     void (*selectWindow)(CWindow& window) = [](CWindow&) {};
-    /// Brings a collapsed window back.
+    /// Expands a collapsed window.
     void (*expandWindow)(CWindow& window) = [](CWindow&) {};
 
     void (*installMenuBar)(CMainMenuBar& menuBar) = [](CMainMenuBar&) {};

@@ -10,7 +10,7 @@ struct AppleEvent;
 
 namespace Teskar {
 
-/// Refers to an event that the system or another program sent, or to the reply to it.
+/// Refers to an event sent by the system or another program, or to the reply.
 class CAppleEvent {
 public:
     CAppleEvent() = default;
@@ -21,14 +21,14 @@ public:
     virtual ~CAppleEvent() = default;
 
     platform::AppleEvent* Event() const { return fEvent; }
-    /// Whether every parameter that the event requires was read.
+    /// Whether all required parameters of the event have been read.
     virtual bool GotRequiredParams() const;
 
 private:
     platform::AppleEvent* fEvent = nullptr;
 };
 
-/// Carries an event and its reply to the bullseye; it doesn't outlive them.
+/// Delivers an event and its reply to the bullseye. Only valid while both exist.
 class CAppleEventMessage : public CMessage {
 public:
     CAppleEventMessage() = default;

@@ -21,7 +21,8 @@ namespace Teskar {
 
 namespace {
 
-/// What stops the program before it runs. There may be nothing yet that could show an alert.
+/// Reports an error that prevents the program from starting, when it may not be possible to show an alert
+/// yet.
 void TellStartFailure()
 {
     CString reason("$$$/Teskar/Application/StartFailed=The program could not be started.");
@@ -36,7 +37,7 @@ void TellStartFailure()
     std::fprintf(stderr, "%s\n", reason.ConvertZString().AsUTF8());
 }
 
-/// Gives the files of an order to a handler. Things in the list that are no files are left out.
+/// Passes the files of an event to a handler. Items that aren't files are skipped.
 template <typename Handle> void ForEachFile(const CAppleEvent& event, Handle handle)
 {
     platform::AEDesc list;

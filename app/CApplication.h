@@ -8,7 +8,7 @@ namespace Teskar {
 
 class CDocument;
 
-/// The process of a program of its own, in place of a module in a host.
+/// The process of a stand-alone program, as opposed to a module in a host.
 class CApplication : public CProcess {
 public:
     CApplication();
@@ -17,10 +17,10 @@ public:
     /// Null inside a host.
     static CApplication* Get() { return gApplication; }
 
-    /// The program itself says what it runs; null is nothing.
+    /// Provided by the program; null if there is nothing to run.
     using Factory = std::unique_ptr<CApplication> (*)();
     static std::unique_ptr<CApplication> Create();
-    /// The whole life of a program, from its arguments to its result.
+    /// Runs the entire program, from its arguments to its exit status.
     static int RunProgram(int argc, char** argv, Factory create);
 
     static int GetArgc() { return gArgc; }
@@ -29,13 +29,13 @@ public:
     static void SetMainResult(int result) { gMainResult = result; }
 
     virtual void Main();
-    /// Answers whether the program shall go on.
+    /// Returns whether the program should continue.
     virtual bool InitInstance() { return true; }
     virtual void Initialize() { }
     virtual void Start() { Run(); }
     virtual void Exit() { }
 
-    /// The document that was a target last; null when none is open.
+    /// The document that was last a target; null if none is open.
     virtual CDocument* GetCurrentDocument() const { return fCurrentDocument; }
     virtual void SetCurrentDocument(CDocument* document);
     virtual void SelectDocument(CDocument* document);

@@ -6,7 +6,7 @@ namespace Teskar {
 
 class CMenuItem;
 
-/// A command, told by its id alone.
+/// A command, identified by its id.
 class CCommandMessage : public CMessage {
 public:
     using CMessage::CMessage;
@@ -14,7 +14,7 @@ public:
     std::unique_ptr<CMessage> Clone() const override { return std::make_unique<CCommandMessage>(*this); }
 };
 
-/// The command of a chosen menu item; its id is the item's.
+/// The command of a menu item, with the item's id.
 class CMenuCommand : public CCommandMessage {
 public:
     CMenuCommand(CItemID id, CMenuItem& item)

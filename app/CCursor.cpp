@@ -106,7 +106,7 @@ void CWaitCursor::Reset()
     kWatches[fFrame]()->Set();
 }
 
-// One shared cursor for each number, made when it is first asked for.
+// A shared cursor for each number, created on first use.
 #define SHARED_CURSOR(name, id)                                                                              \
     CCursor* name()                                                                                          \
     {                                                                                                        \

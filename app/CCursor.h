@@ -14,14 +14,14 @@ public:
     virtual ~CCursor() = default;
 
     virtual void Set() = 0;
-    /// Back to the resting form.
+    /// Returns to the initial shape.
     virtual void Reset() { }
 };
 
-/// A cursor of the module's resources. A few are shown as the platform's own.
+/// A cursor from the module's resources. For a few of them, the platform's own cursors are used.
 class CSystemCursor : public CCursor {
 public:
-    /// Throws when the resource is missing.
+    /// Throws if the resource is missing.
     explicit CSystemCursor(int32_t id);
     CSystemCursor(const CSystemCursor&) = delete;
     CSystemCursor& operator=(const CSystemCursor&) = delete;
@@ -34,7 +34,7 @@ private:
     int32_t fID;
 };
 
-/// A watch that moves one step each time it is set.
+/// A watch that advances one step each time it is set.
 class CWaitCursor : public CCursor {
 public:
     void Set() override;
@@ -44,7 +44,7 @@ private:
     uint32_t fFrame = 7;
 };
 
-// The shared cursors, made on first use.
+// The shared cursors, created on first use.
 CCursor* ArrowCursor();
 CCursor* CopyArrowCursor();
 CCursor* IBeamCursor();

@@ -6,11 +6,11 @@ namespace Teskar {
 
 class CWindow;
 
-/// An open document of a program of its own. It owns its windows, and closes with the command of that name.
+/// An open document in a stand-alone program. It owns its windows, and is closed by the Close command.
 class CDocument : public CExecutable {
 public:
     CDocument(CExecutable* owner, CObjID id, bool autoOpen);
-    /// Owned by whom the process names.
+    /// The process determines the owner.
     CDocument(CObjID id, bool autoOpen);
     ~CDocument() override;
 

@@ -11,14 +11,15 @@ namespace Teskar {
 
 namespace {
 
-/// The runs that are going on, from the outermost one. Null stands for an executable that ended in its run.
+/// The current runs, outermost first. Null represents an executable that was destroyed during its run.
 std::vector<CExecutable*>& Runs()
 {
     static std::vector<CExecutable*> runs;
     return runs;
 }
 
-/// Changes a member of an executable for as long as a function runs. The executable may end before that.
+/// Changes a member of an executable while a function is running. The executable may be destroyed before that
+/// returns.
 template <typename T> class MemberScope {
 public:
     MemberScope(const std::shared_ptr<void>& life, T& member, T value)
@@ -79,13 +80,14 @@ CExecutable::CExecutable(bool autoOpen, bool autoDelete)
 
 CExecutable::~CExecutable()
 {
-    // It may be ending inside a hook of its own closing, with children that still wait for theirs.
+    // The destructor may have been called from one of its own closing hooks, with children that haven't been
+    // closed yet.
     fIsBeingClosed = false;
     CloseForGood();
     LeaveTree();
     std::replace(Runs().begin(), Runs().end(), this, static_cast<CExecutable*>(nullptr));
     if (fLastFailure) {
-        // The alert runs a loop, which must not meet a half-destroyed object.
+        // The alert runs a loop, which must not find a half-destroyed object.
         Withdraw();
         fLastFailure.Report();
     }
@@ -136,8 +138,7 @@ bool CExecutable::HasChild(const CExecutable* child) const
     return std::find(fChildren.begin(), fChildren.end(), child) != fChildren.end();
 }
 
-/// Visits the children that there are now. Any of them, and this executable itself, may be gone when the next
-/// one's turn comes, since a visit may delete whatever it likes.
+/// Visits the current children. A visit can delete any of them, or even this executable.
 template <typename Visit> void CExecutable::ForEachChild(EOrder order, Visit visit)
 {
     const std::weak_ptr<void> life(fLife);
@@ -198,7 +199,7 @@ void CExecutable::Open()
 
 void CExecutable::Close()
 {
-    // Its own hooks may ask for what is being done.
+    // Its own hooks may request this while it is in progress.
     if (fIsBeingClosed)
         return;
     const MemberScope scope(fLife, fIsBeingClosed, true);
@@ -250,7 +251,7 @@ bool CExecutable::StillOpen(bool& closing)
     if (IsClosed())
         return false;
     if (fIsBeingAsked) {
-        // The answer may need a dialog, whose loop asks again.
+        // Answering may require a dialog, whose loop asks again.
         closing = false;
         return true;
     }
@@ -313,7 +314,7 @@ void CExecutable::Run()
     if (!life.expired())
         failure.Try([this] { Close(); });
     if (!life.expired()) {
-        // Who disposed of it meanwhile left it to its run.
+        // If it has been disposed of in the meantime, deleting it was left to its run.
         const CEventScope end;
         --fRunDepth;
     }

@@ -8,9 +8,9 @@
 
 namespace Teskar {
 
-/// Anything that is opened, run and closed: the process, windows, documents. An executable opens its
-/// children after itself and closes them before. To be closed is a question that each may refuse, and
-/// a refusal withdraws the request all the way up. Every hook may end the executable that it belongs to.
+/// Anything that is opened, run and closed: the process, windows, documents. An executable opens its children
+/// after itself and closes them before itself. Each of them can refuse to be closed, which also cancels the
+/// request for all its owners. Any hook can destroy the executable that it belongs to.
 class CExecutable : public virtual CMessenger {
 public:
     CExecutable(
@@ -19,14 +19,14 @@ public:
     CExecutable(bool autoOpen, bool autoDelete);
     ~CExecutable() override;
 
-    /// The executable whose run is going on, the innermost one.
+    /// The executable whose run is in progress; the innermost one if there are several.
     static CExecutable* GetRunning();
-    /// Asks it whether it is still open. Without a run none is over.
+    /// Whether the running executable is no longer open; false if there is no run.
     static bool IsRunOver();
 
-    /// Closes, and leaves owner and children.
+    /// Closes, and detaches from its owner and children.
     void PrepareDisposal() override;
-    /// Not before its own run has ended.
+    /// Only after its own run has ended.
     bool CanBeDeleted() const override { return fRunDepth == 0; }
 
     CExecutable* Owner() const { return fOwner; }
@@ -41,9 +41,9 @@ public:
     virtual bool IsClosing() const { return fIsOpen && fIsClosing; }
     virtual bool AutoOpen() const { return fAutoOpen; }
     virtual bool AutoDelete() const { return fAutoDelete; }
-    /// Asks for the executable to be closed, or withdraws that.
+    /// Requests that the executable be closed, or cancels the request.
     virtual void SetClosing(bool closing);
-    /// The same for this one and all its owners.
+    /// The same for this executable and all its owners.
     virtual void SetAllClosing(bool closing);
     virtual void SetAutoOpen(bool autoOpen) { fAutoOpen = autoOpen; }
     virtual void SetAutoDelete(bool autoDelete) { fAutoDelete = autoDelete; }
@@ -54,8 +54,8 @@ public:
     virtual void ToggleOpenState() { SetOpenState(!IsOpen()); }
 
     virtual bool ConfirmClose() { return true; }
-    /// Closes what was asked to close. `closing` tells of a request from above, and comes back false
-    /// when it was refused.
+    /// Closes the executable if requested. `closing` is true if the request comes from an owner, and set to
+    /// false if it is refused.
     virtual bool StillOpen(bool& closing);
     virtual void CheckClose(bool& closing);
     virtual void JustClosed(CExecutable*) { }
@@ -63,14 +63,14 @@ public:
     virtual void Suspend();
     virtual void Resume(bool flag);
 
-    /// Opens, runs until it is no longer open, closes.
+    /// Opens the executable, runs it until it is no longer open, and closes it.
     virtual void Run();
     virtual bool RunStart() { return true; }
     virtual void RunExecute();
     virtual void RunEnd() { }
 
 protected:
-    /// Makes an executable the running one for as long as its loop runs.
+    /// Makes an executable the running one while its loop runs.
     class CLoopScope {
     public:
         explicit CLoopScope(CExecutable& executable);
@@ -79,7 +79,8 @@ protected:
         ~CLoopScope();
     };
 
-    /// For the destructors of subclasses whose hooks are to run. A failure is reported when all is gone.
+    /// For the destructors of subclasses whose hooks must run. Errors are reported after everything has been
+    /// closed.
     void CloseForGood() noexcept;
 
     virtual void DoOpen() { }
@@ -97,7 +98,7 @@ private:
 
     CExecutable* fOwner = nullptr;
     std::vector<CExecutable*> fChildren;
-    /// Ends with the executable, which tells functions that had called a hook.
+    /// Lets functions that have called a hook detect that the executable has been destroyed
     std::shared_ptr<void> fLife = std::make_shared<char>();
     CFirstFailure fLastFailure;
     int fRunDepth = 0;

@@ -4,10 +4,10 @@
 
 namespace Teskar {
 
-/// A gesture on a touch pad, with the state of the mouse at that time.
+/// A touch pad gesture, with the mouse state at that time.
 class CGesture {
 public:
-    /// Takes the state as it is now.
+    /// Uses the current mouse state.
     CGesture();
     explicit CGesture(const CMouseState& state)
         : fState(state)

@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// A task done in small steps while the application is idle. A higher priority comes first; tasks of one
-/// priority take turns.
+/// A task performed in small steps while the application is idle. Higher priorities come first; tasks with
+/// the same priority take turns.
 class CIdler {
 public:
     explicit CIdler(int16_t priority = 0)
@@ -17,7 +17,7 @@ public:
     virtual ~CIdler();
 
     bool IsRunning() const { return fIsRunning; }
-    /// At the front or at the back of the tasks of its priority.
+    /// Queues the task before or after the others with the same priority.
     void StartRunning(bool atFront);
     void StopRunning();
     void SetRunning(bool run, bool atFront);
@@ -26,18 +26,18 @@ public:
     void MoveToBack();
     void MoveToFront();
 
-    /// One step.
+    /// Performs one step.
     void Process();
     void ProcessUntilDone();
 
-    /// Gives a step to the first task and answers whether tasks are left.
+    /// Lets the first task perform a step, and returns whether there are any tasks left.
     static bool ProcessNext();
     static bool NeedsTime();
 
 protected:
     virtual void DoStartRunning() { }
     virtual void DoStopRunning() { }
-    /// Answers false when the task is done.
+    /// Returns false when the task is finished.
     virtual bool DoProcess() { return true; }
 
 private:

@@ -37,7 +37,7 @@ constexpr NamedKey kNamedKeys[] = {
     { kKey_PadEnter, 3, 4 },
 };
 
-/// Keys that their characters alone tell.
+/// A range of keys identified by their characters.
 struct CharacterRun {
     uint32_t first;
     std::string_view characters;
@@ -65,7 +65,7 @@ CKeyCommand::CKeyCommand(const CString& source)
 {
     CString text(source);
     text.ConvertZString();
-    // A plus sign at the very end is the key itself.
+    // A plus sign at the end is the key itself.
     CStrPos plus = text.Last();
     if (plus.SearchBackward(U'+')) {
         fModifiers = CKeyboard::StringToModifiers(text.GetStringBefore(plus));

@@ -9,7 +9,7 @@ namespace Teskar {
 class CKeyboardMessage;
 class CString;
 
-/// A keyboard shortcut: a key code and the modifiers that must be held. Key 0 is no shortcut.
+/// A keyboard shortcut: a key code and the modifiers that must be held. Key 0 means no shortcut.
 class CKeyCommand {
 public:
     constexpr CKeyCommand() = default;
@@ -18,7 +18,7 @@ public:
         , fModifiers(modifiers)
     {
     }
-    /// From names joined by plus signs, such as "cmd+shift+z".
+    /// Parses names joined by plus signs, such as "cmd+shift+z".
     explicit CKeyCommand(const CString& text);
 
     constexpr uint32_t Key() const { return fKey; }
@@ -27,7 +27,7 @@ public:
 
     bool Matches(const CKeyboardMessage& message, bool allowRepeat) const;
 
-    /// What a platform menu shows and listens to. Answers false for keys that menus don't take.
+    /// The shortcut in the form used by platform menus. Returns false for keys that menus don't support.
     bool GetMenuCommand(
         uint16_t& character, uint16_t& virtualKey, int16_t& glyph, uint8_t& menuModifiers) const;
 

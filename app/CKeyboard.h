@@ -8,8 +8,8 @@ namespace Teskar {
 
 class CString;
 
-/// The framework's own codes of keys, which don't depend on the layout. Letters, digits and function keys
-/// follow the first of their kind in order.
+/// The framework's key codes, which don't depend on the keyboard layout. Letters, digits and function keys
+/// are consecutive, starting at the first of their kind.
 enum EKey : uint32_t {
     kKey_None = 0,
     kKey_Space,
@@ -82,18 +82,18 @@ constexpr uint32_t LetterKey(char lowerCase)
     return uint32_t(kKey_A + lowerCase - 'a');
 }
 
-/// The names of keys, and the keyboard's live state.
+/// Key names, and the current state of the keyboard.
 class CKeyboard {
 public:
     static constexpr uint32_t kNoVirtualKey = 255;
 
     /// The platform's virtual key for a framework key code.
     static uint32_t KeyCode(uint32_t key);
-    // Both always tell of this moment, whatever `now` says.
+    // Both always return the current state, regardless of `now`.
     static bool KeyState(uint32_t virtualKey, bool now = true);
     static CKeyboardMod Modifiers(bool now = true);
 
-    // Names such as "pagedown" and "cmd+shift", in any case; an unknown one counts as none.
+    // Parse names such as "pagedown" and "cmd+shift", ignoring case; unknown ones are treated as none.
     static uint32_t StringToKey(const CString& name);
     static uint32_t StringToMod(const CString& name);
     static CKeyboardMod StringToModifiers(const CString& names);

@@ -6,8 +6,7 @@
 
 namespace Teskar {
 
-/// One key: its place on the keyboard as a virtual key code, and the character that it gives without
-/// modifiers.
+/// A key: its virtual key code, and the character that it produces without modifiers.
 class CKeyboardKey {
 public:
     constexpr CKeyboardKey() = default;
@@ -31,14 +30,14 @@ public:
     bool IsVerticalArrowKey() const { return IsUpArrowKey() || IsDownArrowKey(); }
     bool IsArrowKey() const { return IsHorizontalArrowKey() || IsVerticalArrowKey(); }
 
-    /// Also what stands for the keys that have no character, such as Home and the arrows.
+    /// Includes the codes used for keys without a character, such as Home and the arrows.
     bool IsControlChar() const
     {
         return fCharacter < 32 || fCharacter == 127
             || (fCharacter >= kFirstFunctionChar && fCharacter <= kLastFunctionChar);
     }
     bool IsPrintChar() const { return !IsControlChar(); }
-    /// Of any script.
+    /// In any script.
     bool IsDigit() const;
     bool IsUpperAlpha() const { return fCharacter >= 'A' && fCharacter <= 'Z'; }
     bool IsLowerAlpha() const { return fCharacter >= 'a' && fCharacter <= 'z'; }
@@ -47,12 +46,12 @@ public:
     bool IsPlusChar() const { return fCharacter == '+'; }
     bool IsMinusChar() const { return fCharacter == '-'; }
     bool IsPosNeg() const { return IsPlusChar() || IsMinusChar(); }
-    /// The full stop, or the character with which the user writes decimals.
+    /// A point, or the user's decimal separator.
     bool IsDecimal() const;
 
-    /// Return and Enter, but not control-M and control-C, which give the same characters.
+    /// Return and Enter, but not Control-M and Control-C, which produce the same characters.
     bool IsOKChar(const CKeyboardMod& modifiers) const;
-    /// Escape or command-period.
+    /// Escape or Command-period.
     bool IsCancelChar(const CKeyboardMod& modifiers) const;
 
     friend constexpr bool operator==(const CKeyboardKey&, const CKeyboardKey&) = default;

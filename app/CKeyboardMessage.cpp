@@ -32,7 +32,7 @@ bool IsOneOf(CObjID id, std::initializer_list<CObjID> ids)
     return false;
 }
 
-/// What the key gives in the user's layout without modifiers.
+/// The character that the key produces in the user's layout without modifiers.
 uint32_t PlainCharacter(const CKeyboardKey& key)
 {
     const char16_t translated = platform::UCKeyTranslate(key.VirtualKey());

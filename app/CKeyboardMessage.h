@@ -9,13 +9,13 @@ namespace Teskar {
 
 class CKeyCommand;
 
-/// A key event, with the tests by which windows and controls know the keys that are meant for them.
+/// A key event, with functions that windows and controls use to recognise the keys meant for them.
 class CKeyboardMessage : public CMessage {
 public:
     CKeyboardMessage() = default;
-    /// Tells a key pressed or released; any other event gives a message that matches nothing.
+    /// For key events. A message created from any other event doesn't match anything.
     explicit CKeyboardMessage(const platform::NSEvent* event);
-    /// A character that comes without its key, as from an input method.
+    /// A character without a key, for example from an input method.
     explicit CKeyboardMessage(char32_t character);
 
     std::unique_ptr<CMessage> Clone() const override { return std::make_unique<CKeyboardMessage>(*this); }
@@ -32,13 +32,13 @@ public:
     bool IsOK() const;
     bool IsCancel() const;
 
-    // Keys by their place; `key` is a framework key code.
+    // Matches a physical key; `key` is a framework key code.
     bool MatchesKey(uint32_t key) const;
     bool MatchesKeyCommand(uint32_t key, const CKeyboardMod& modifiers, bool allowRepeat) const;
     bool MatchesKeyCharCommand(uint32_t key, const CKeyboardMod& modifiers, bool allowRepeat) const;
     bool MatchesKeyCommand(const CKeyCommand& command, bool allowRepeat) const;
 
-    // Keys by the letter that they give in the user's layout without modifiers.
+    // Matches a key by the letter it produces in the user's layout without modifiers.
     bool MatchesCharCommand(uint32_t letter, const CKeyboardMod& modifiers, bool allowRepeat) const;
     bool MatchesLetterCommand(
         uint32_t letter, const CKeyboardMod& modifiers, bool allowRepeat, bool acceptKeyDown) const;

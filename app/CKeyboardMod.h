@@ -28,7 +28,7 @@ public:
         : fBits(bits)
     {
     }
-    /// The event's modifiers; the space bar as it is now. Without an event only that.
+    /// The event's modifiers and the current state of the space bar; only the latter if null.
     explicit CKeyboardMod(const platform::NSEvent* event);
 
     constexpr uint32_t Bits() const { return fBits; }
@@ -52,14 +52,14 @@ public:
     void SetPageScroll(bool on) { Set(kPageScroll, on); }
     void SetNumLock(bool on) { Set(kNumLock, on); }
 
-    /// The classic event records' form, which knows no space bar, page scroll and num lock.
+    /// The format of classic event records, which don't include the space bar, page scroll and num lock.
     uint16_t GetMacModifiers() const;
     void SetMacModifiers(uint16_t modifiers);
 
-    /// Whether a click with these keys asks for a context menu.
+    /// Whether a click with these modifiers opens a context menu.
     constexpr bool Contextual() const { return (fBits & kCommandKeys) == kControl; }
 
-    /// Whether the keys that key commands look at are the same.
+    /// Whether the modifiers relevant for key commands are the same.
     constexpr bool CommandKeyMatch(const CKeyboardMod& other) const
     {
         return ((fBits ^ other.fBits) & kCommandKeys) == 0;

@@ -6,7 +6,7 @@
 
 namespace Teskar {
 
-/// How a menu item looks.
+/// The appearance of a menu item.
 class CMenuItemLook {
 public:
     virtual bool IsEnabled() const { return true; }
@@ -24,11 +24,12 @@ protected:
     ~CMenuItemLook() = default;
 };
 
-/// Which parts of menus ask anew: all, the items that have a key, or only the menus with their titles.
+/// Which parts of menus to update: everything, the items with a key, or only the menus themselves and their
+/// titles.
 enum class EMenuUpdate { All, Keys, Menus };
 
-/// Asks the messenger chain how a menu item should look now. Whoever knows sets it up through the
-/// message. Without an item every question has a plain default and every change is ignored.
+/// Asks the messenger chain how a menu item should look. The messenger responsible for it sets it up through
+/// this message. Without an item, getters return defaults and changes are ignored.
 class CMenuMessage : public CMessage {
 public:
     CMenuMessage() = default;
@@ -41,7 +42,7 @@ public:
 
     std::unique_ptr<CMessage> Clone() const override { return std::make_unique<CMenuMessage>(*this); }
 
-    /// Whether only the items with a key command are asked about, since a key was pressed.
+    /// Whether this only concerns items with a key command, because a key was pressed.
     bool IsForKeyCommands() const { return fIsForKeyCommands; }
 
     bool IsEnabled() const { return fItem && fItem->IsEnabled(); }

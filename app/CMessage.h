@@ -10,8 +10,8 @@ namespace Teskar {
 
 class CMessenger;
 
-/// What one messenger sends to another. Receivers tell its kind by its type. A message is built on the
-/// stack and sent at once; one for later is cloned and marked as posted.
+/// What messengers send to each other. Receivers distinguish messages by type. A message is created on the
+/// stack and sent immediately; to send it later, it is cloned and marked as posted.
 class CMessage {
 public:
     CMessage()
@@ -37,7 +37,7 @@ public:
         , fID(id)
     {
     }
-    /// A copy of a posted message isn't posted.
+    /// The copy of a posted message isn't marked as posted.
     CMessage(const CMessage& other)
         : CMessage(other.fSender, other.fModifiers, other.fTime, other.fID)
     {

@@ -121,7 +121,7 @@ bool CMessenger::BecomeBullseye(bool force)
         return false;
     if (fSupervisor && !fSupervisor->DirectTarget(this, force))
         return false;
-    // Hooks on the way may have ended it.
+    // A hook may have destroyed it.
     if (!CanBullseye())
         return false;
     SetBullseye(true);
@@ -315,7 +315,7 @@ bool CMessenger::Surrender(bool force)
 {
     if (!IsTarget())
         return true;
-    // The question is asked in any case; what hangs on it may have to be done.
+    // Always ask, even if forced, since that can have side effects.
     if (!ConfirmSurrender(force) && !force)
         return false;
     if (fTarget && !fTarget->Surrender(force))

@@ -19,15 +19,13 @@ class CMenuMessage;
 class CMessage;
 class CValueMessage;
 
-/// For who takes or gives up the focus: nobody may refuse.
+/// For functions that take or give up the focus: nothing can refuse
 constexpr bool kForce = true;
 
-/// Everything that takes part in the routing of messages: views, windows, executables, the process.
-///
-/// Each messenger knows its supervisor, to which the messages climb that it doesn't handle. From the
-/// process downward each may direct its target to one messenger below it; that chain ends at the
-/// bullseye, the one messenger with the keyboard focus. Losing the focus may be refused unless it is
-/// forced.
+/// The base of everything that takes part in message routing: views, windows, executables, the process. Each
+/// messenger has a supervisor, which receives the messages that it doesn't handle. From the process down,
+/// each can have one of the messengers below it as its target; this chain ends at the bullseye, the messenger
+/// with the keyboard focus. A messenger can refuse to lose the focus, unless it is forced.
 class CMessenger {
 public:
     CMessenger() = default;
@@ -41,19 +39,19 @@ public:
     CMessenger* Target() const { return fTarget; }
 
     // For `DisposeLater`.
-    /// Leaves, with all that is below it, whatever could still lead others here. It may run hooks.
+    /// Detaches the messenger, and everything below it, from whatever could still lead to it. Can call hooks.
     virtual void PrepareDisposal() { Withdraw(); }
     virtual bool CanBeDeleted() const { return true; }
-    /// Who must outlive this messenger, as a window its panes.
+    /// The messenger that must outlive this one, such as the window of a pane.
     virtual const CMessenger* DisposalHolder() const { return nullptr; }
 
-    /// This messenger or one below it.
+    /// Finds this messenger or one below it.
     virtual CMessenger* Locate(CObjID id);
     virtual CMessenger* SubLocate(CObjID) { return nullptr; }
 
-    /// The messenger with the keyboard focus; the process when there is none.
+    /// The messenger with the keyboard focus, or the process if there is none.
     static CMessenger* Bullseye();
-    /// Whether the focus may be taken away, so that what was typed can be checked first.
+    /// Asks whether the focus can be taken away, so that the typed text can be checked first.
     static bool ConfirmBullseyeSurrender(bool force);
 
     virtual bool CanTarget() const { return fCanTarget; }
@@ -65,10 +63,10 @@ public:
 
     virtual CMessenger* GetTargetBullseye();
     virtual CMessenger* GetDefaultBullseye() { return CanBullseye() ? this : nullptr; }
-    /// Who takes the focus for what is below this messenger, when somebody gives it here.
+    /// The messenger that gets the focus when it is given to this one.
     virtual CMessenger* GetReceiverBullseye();
-    /// Who takes it when something below this messenger gives it back. Some views want it then, and never
-    /// otherwise.
+    /// The messenger that gets the focus when one below this one gives it up. Some views only want it in that
+    /// case.
     virtual CMessenger* GetRetireBullseye();
 
     virtual bool BecomeTarget(bool force = false);
@@ -91,8 +89,8 @@ public:
 
     virtual void PropagateMenuPrepare(CMenu* menu, bool update);
 
-    // `Send` gives a message to the supervisor; `Receive` lets it climb until one handles it, and
-    // answers whether one did; subclasses override `Handle`.
+    // `Send` passes a message to the supervisor. `Receive` passes it up the chain until a messenger handles
+    // it, and returns whether one did. Subclasses override `Handle`.
     virtual bool Send(const CMessage& message);
     virtual bool Receive(const CMessage& message);
     virtual bool SendCommand(const CCommandMessage& message);
@@ -115,9 +113,10 @@ public:
 
 protected:
     void SetSupervisor(CMessenger* supervisor) { fSupervisor = supervisor; }
-    /// Takes a messenger that is ending out of every chain and queue, so that nobody calls it any more.
+    /// Removes a messenger that is being destroyed from all chains and queues, so that it is no longer
+    /// called.
     void Withdraw();
-    /// For constructors, where no hook can run yet.
+    /// For constructors, which can't call hooks yet.
     void InitCapabilities(bool canTarget, bool canBullseye)
     {
         fCanTarget = canTarget;

@@ -110,7 +110,7 @@ bool CMouse::TrackMouseLocation(double seconds, CPointL& where)
     if (const platform::NSEvent* event = NextMouseEvent(wanted, until, false)) {
         where = WhereOf(event);
         const uint32_t type = NSEventMaskFromType(event->type());
-        // A movement without a button comes after a release that somebody else has taken.
+        // Movement without a button means that something else has received the release.
         if (type & kReleases || (type & kHover && !ButtonDown()))
             return false;
         NextMouseEvent(type, platform::NSDistantPast, true);

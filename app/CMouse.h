@@ -11,7 +11,7 @@ struct EventRecord;
 
 namespace Teskar {
 
-/// Where the mouse was on the screen, with which keys held, and when.
+/// The position of the mouse on the screen, the modifiers held, and the time.
 class CMouseState {
 public:
     CMouseState() = default;
@@ -21,17 +21,17 @@ public:
         , fWhen(when)
     {
     }
-    /// Events without a place of their own take the mouse's present one.
+    /// Events without a position use the current one of the mouse.
     explicit CMouseState(const platform::NSEvent* event);
 
-    /// The same at another point, which may be a view's own.
+    /// The same state with another position, for example in a view's coordinates.
     CMouseState At(const CPointL& where) const { return { where, fModifiers, fWhen }; }
 
     const CPointL& Where() const { return fWhere; }
     const CKeyboardMod& Mods() const { return fModifiers; }
     CSystemTime When() const { return fWhen; }
 
-    /// Whatever the time.
+    /// Ignores the time.
     bool Equals(const CMouseState& other) const
     {
         return fWhere == other.fWhere && fModifiers == other.fModifiers;
@@ -48,7 +48,7 @@ private:
     CSystemTime fWhen;
 };
 
-/// A mouse state with the button and with what it did.
+/// A mouse state with a button and what happened to it.
 class CMouseClick : public CMouseState {
 public:
     CMouseClick() = default;
@@ -81,14 +81,14 @@ private:
     CObjID fMessage;
 };
 
-/// The mouse as it is now.
+/// The current state of the mouse.
 class CMouse {
 public:
     static CPointL Location();
     static bool ButtonDown();
 
-    /// Waits at most so many seconds for the mouse to move or to be released, and answers whether a
-    /// button is still down. A release stays in the queue.
+    /// Waits at most `seconds` for the mouse to be moved or released, and returns whether a button is still
+    /// down. A release is left in the queue.
     static bool TrackMouseLocation(double seconds, CPointL& where);
 };
 

@@ -30,7 +30,7 @@ namespace {
 
 constexpr CSystemTime kIdlerPeriod(0.2);
 constexpr double kLongestWaitForFront = 0.25;
-/// Coming to the front is no event that would end a wait.
+/// Coming to the front isn't an event that would end the wait.
 constexpr double kFrontCheckPeriod = 0.01;
 
 void IdlerTimerProc(CTimer&, const CSystemTime&, const CSystemTime&, void*)
@@ -39,7 +39,7 @@ void IdlerTimerProc(CTimer&, const CSystemTime&, const CSystemTime&, void*)
         CIdler::ProcessNext();
 }
 
-/// Ends the innermost run. That looks up only after an event, so it gets one that means nothing.
+/// Ends the innermost run. The loop only checks after an event, so this sends an empty one.
 void StopApplication()
 {
     auto* application = platform::NSApplication::sharedApplication();
@@ -49,7 +49,7 @@ void StopApplication()
     event->release();
 }
 
-/// Lets the foundation ask the process, while there is one.
+/// Connects the foundation's hooks to the process, or disconnects them.
 void FillHooks(bool on)
 {
     CHooks& hooks = Hooks();
@@ -82,13 +82,14 @@ CProcess::CProcess(bool createApplication)
 
 CProcess::~CProcess()
 {
-    // What is still open may need the process to close.
+    // Anything still open may need the process in order to close.
     CloseForGood();
     RemoveEventHooks();
     platform::CFRunLoopRemoveObserver(fObserver);
     fObserver->release();
     fIdlerTimer.reset();
-    // Each has left the queue when it ends, since what it holds may come back to the process.
+    // Each event is removed from the queue before it is destroyed, since destroying what it holds can call
+    // the process.
     while (!fEvents.empty())
         fEvents.extract(fEvents.begin());
     if (fBundle)
@@ -126,7 +127,7 @@ void CProcess::LoopWillWait()
             DoIdleWork();
     });
     if (!platform::NSApplication::sharedApplication()->RunsModally()) {
-        // Who runs the loop asks again, and so hears of a failure.
+        // The caller that runs the loop asks again, so it gets the exception.
         bool isOver = true;
         Guarded([&] { isOver = CExecutable::IsRunOver(); });
         if (isOver) {
@@ -154,7 +155,7 @@ void CProcess::UpdateHover()
     const CMouseState state(CMouse::Location(), CKeyboardMod(event), CSystemTime(event));
     if (fHover && fHover->Equals(state))
         return;
-    // Before the call: a view that fails under a resting mouse would otherwise fail again and again.
+    // Set before the call; otherwise a view that fails while the mouse rests on it would fail repeatedly.
     fHover = state;
     if (!AppHooks().hover(state))
         fHover.reset();
@@ -199,7 +200,7 @@ void CProcess::DispatchProcessEvent()
         if (fEvents.empty())
             return;
         event = std::move(fEvents.extract(fEvents.begin()).mapped());
-        // It still has to hear of messengers that end while it runs.
+        // The event must still be notified of messengers that are destroyed while it is running.
         fRunningEvents.push_back(event.get());
     }
     const CAtEnd end([this] { fRunningEvents.pop_back(); });
@@ -208,7 +209,7 @@ void CProcess::DispatchProcessEvent()
 
 void CProcess::VoidMessenger(const CMessenger* messenger)
 {
-    // What the events hold may come back here when it ends.
+    // Destroying what the events hold can call this function again.
     std::vector<std::unique_ptr<CProcessEvent>> invalid;
     const std::lock_guard lock(fEventLock);
     for (CProcessEvent* event : fRunningEvents)

@@ -38,20 +38,20 @@ class CView;
 enum class EFont;
 enum class EMenuUpdate;
 
-/// The menu bar as the process knows it.
+/// The process's interface to the menu bar.
 class CMainMenuBar {
 public:
     virtual ~CMainMenuBar() = default;
 
     virtual void Update(EMenuUpdate update) = 0;
-    /// The desktop shows the bar from now on, or no longer.
+    /// Called when the desktop starts or stops showing the bar.
     virtual void SetShown(bool shown) = 0;
 };
 
 enum class EWindowClass { Modal = 2, Floating = 3, Popup = 4, Layered = 5, Frame = 6, Child = 7 };
 enum class EWindowSignature { View = 1, Control = 2, Popup = 3, Combo = 4, Window = 5 };
 
-/// What is done with a platform event.
+/// The result of handling a platform event.
 using THandlerStatus = int32_t;
 constexpr THandlerStatus kEventHandled = 0;
 constexpr THandlerStatus kEventNotHandled = -9874;
@@ -60,7 +60,7 @@ struct THandlerInfo {
     platform::NSEvent* event = nullptr;
 };
 
-/// An application command of the platform, by its four-character id.
+/// A platform application command, with its four-character id.
 struct HICommand {
     static constexpr uint32_t kFromMenu = 1;
 
@@ -68,13 +68,14 @@ struct HICommand {
     uint32_t attributes = 0;
 };
 
-/// How the application's loop is run: without timers and idle tasks, or for nothing but events.
+/// Options for running the application's loop: without timers and idle tasks, or only for events.
 constexpr uint32_t kExecute_NoIdle = 2;
 constexpr uint32_t kExecute_EventsOnly = 7;
 
-/// The module as it runs inside an application that may belong to another. It stands at the top of every
-/// chain, and has the focus when nobody else has it. It doesn't own the event loop but observes it: each
-/// time the loop is about to wait it does one piece of queued work. One process exists at a time.
+/// The module as a process, inside an application that may belong to someone else. It is at the top of every
+/// messenger chain, and has the focus if no other messenger does. It doesn't own the event loop, but observes
+/// it: each time the loop is about to wait, it does one piece of queued work. Only one process exists at a
+/// time.
 class CProcess : public CExecutable {
 public:
     explicit CProcess(bool createApplication);
@@ -82,27 +83,26 @@ public:
 
     static CProcess* Get() { return gThisProcess; }
 
-    /// Runs the application's loop until it is stopped, which happens as soon as the running executable is
-    /// no longer open.
+    /// Runs the application's loop until the running executable is no longer open.
     virtual bool Execute(CFlags<uint32_t> flags);
     CFlags<uint32_t> ExecuteFlags() const { return fExecuteFlags; }
-    /// The platform calls it each time the loop is about to wait. It does one piece of queued work, or what
-    /// there is to do while nothing else happens.
+    /// Called by the platform each time the loop is about to wait. Does one piece of queued work, or idle
+    /// work if there is none.
     void LoopWillWait();
 
-    // Queued work. Posting takes the event over, from any thread.
+    // Queued work. Events can be posted from any thread; the process takes ownership.
     virtual void PostProcessEvent(std::unique_ptr<CProcessEvent> event);
     virtual CProcessEvent* NextProcessEvent();
     virtual void DispatchProcessEvent();
     virtual void VoidMessenger(const CMessenger* messenger);
     virtual bool Pending();
-    /// How many seconds a loop of one's own may sleep between two looks at its work.
+    /// The maximum time in seconds that a custom loop can sleep before checking for work.
     virtual double MaxEventLoopSleep(bool busy) const;
 
-    // Being in front
+    // Whether the process is in front
     virtual bool IsFrontProcess() const { return fIsFront; }
     virtual void MakeFrontProcess(bool force);
-    /// Serves events until the process has come to the front, but not for long.
+    /// Handles events until the process is in front, with a short timeout.
     void AwaitFront();
     void Suspend() override;
     void Resume(bool flag) override;
@@ -110,11 +110,11 @@ public:
     void InstallEventHooks();
     void RemoveEventHooks();
 
-    // Answers about the module
+    // Information about the module
     virtual void GetProcessName(CString& name);
     virtual CString GetWindowClassName(EWindowClass windowClass) { return StandardClassName(windowClass); }
     virtual uint32_t GetWindowSignature(EWindowSignature signature) { return StandardSignature(signature); }
-    /// Where no process says otherwise
+    /// The default, if there is no process
     static CString StandardClassName(EWindowClass windowClass);
     static uint32_t StandardSignature(EWindowSignature signature);
     virtual bool IsSelfLocalized();
@@ -126,7 +126,7 @@ public:
     virtual CExecutable* DefaultAppModalOwner() { return this; }
     virtual CExecutable* DefaultDocModalOwner() { return DefaultAppModalOwner(); }
 
-    // Places
+    // Locations
     virtual void GetExecutableFile(CFile& file);
     virtual void GetExecutableDirectory(CDirectory& directory);
     virtual void GetResourcesFile(CFile& file);
@@ -134,19 +134,19 @@ public:
     virtual void GetPreferencesDirectory(CDirectory& directory);
     virtual platform::CFBundle* GetBundleRef();
 
-    // Preference data as whole files. Failures answer false; the old file outlives a failed save.
+    // Preference data as complete files. Returns false on failure; if saving fails, the old file is kept.
     virtual bool LoadPrefsData(const CString& registryPath, const CString& registryName,
         const CString& fileName, CMemoryContainer& data, bool flag);
     virtual bool SavePrefsData(const CString& registryPath, const CString& registryName,
         const CString& fileName, CMemoryContainer& data, bool flag);
 
-    // Made on first use
+    // Created on first use
     virtual CMainMenuBar* GetMainMenuBar();
     virtual void UpdateMainMenuBar(EMenuUpdate update);
     virtual CTaskStack* GetTaskStack();
     virtual CPixBufPool* GetPixBufPool();
 
-    // What reaches the top of the chain
+    // Messages that reach the top of the chain
     bool HandleMenu(const CMenuMessage& message) override;
     bool HandleCommand(const CCommandMessage& message) override;
     bool HandleKeyboard(const CKeyboardMessage& message) override;
@@ -156,7 +156,7 @@ public:
     virtual void ChangeHelpText(const CString& text, CView* view);
     virtual void MouseEvent(const CMouseState& state);
 
-    // Events of the platform
+    // Platform events
     virtual bool UpdateHICommand(const HICommand& command, bool& enabled);
     virtual bool HandleHICommand(const HICommand& command);
     virtual THandlerStatus HandleAppActivated(THandlerInfo& info);
@@ -175,20 +175,20 @@ public:
     }
     virtual THandlerStatus HandleDefaultEvent(THandlerInfo&) { return kEventNotHandled; }
 
-    /// The last event that mouse tracking took.
+    /// The last event handled by mouse tracking.
     platform::NSEvent* GetLastOSEvent() const { return fLastOSEvent; }
     void SetLastOSEvent(platform::NSEvent* event);
     void ClearLastOSEvent() { SetLastOSEvent(nullptr); }
     CSystemTime LastOSEventTime() const;
     CKeyboardMod LastOSEventMods() const;
-    /// How hard a mouse button was pressed in that event, from 0 to 1.
+    /// The pressure on the mouse button in that event, from 0 to 1.
     float GetCurrentEventPressure() const;
 
 protected:
     void Bullseye_Changed() override;
     void DisposeMainMenuBar() { fMainMenuBar.reset(); }
     static CString MakeWindowClassName(const char* prefix, EWindowClass windowClass);
-    /// Of five in the order of `EWindowSignature`.
+    /// Selects one of five, in the order of `EWindowSignature`.
     static uint32_t PickWindowSignature(const uint32_t (&signatures)[5], EWindowSignature signature);
 
     virtual std::unique_ptr<CMainMenuBar> MakeMainMenuBar();
@@ -205,12 +205,12 @@ private:
     static CProcess* gThisProcess;
 
     CMutex fEventLock;
-    /// By priority, then in the order of posting
+    /// By priority, then in the order they were posted
     std::multimap<int8_t, std::unique_ptr<CProcessEvent>, std::greater<>> fEvents;
     std::vector<CProcessEvent*> fRunningEvents;
 
     CFlags<uint32_t> fExecuteFlags;
-    /// Where the view under the mouse last heard of it.
+    /// The mouse state last reported to the view under it
     std::optional<CMouseState> fHover;
     bool fIsFront = false;
     bool fIsHoverEnabled = true;
@@ -226,7 +226,7 @@ private:
     platform::NSEvent* fLastOSEvent = nullptr;
 };
 
-/// Sets how the loop is run, for as long as this object lives.
+/// Sets the options for running the loop during its lifetime.
 class CTemporaryExecuteFlags {
 public:
     explicit CTemporaryExecuteFlags(CFlags<uint32_t> flags);

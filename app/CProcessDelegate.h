@@ -10,13 +10,13 @@ namespace Teskar {
 
 class CProcess;
 
-/// Takes the place of the host's delegate while the process is open. It tells the process when the
-/// application comes to the front and leaves it, and brings orders of other programs to the bullseye.
+/// Replaces the host's delegate while the process is open. It notifies the process when the application comes
+/// to the front or leaves it, and passes events from other programs to the bullseye.
 class CProcessDelegate : public platform::NSApplicationDelegate {
 public:
     explicit CProcessDelegate(CProcess& process);
     CProcessDelegate(const CProcessDelegate&) = delete;
-    /// Gives the host its delegate back.
+    /// Restores the host's delegate.
     ~CProcessDelegate();
 
     void applicationDidBecomeActive() override;

@@ -72,7 +72,7 @@ void CDebugEvent::Execute()
     try {
         DebugMessage(fText.c_str(), fFile.c_str(), fLine, fThenThrow);
     } catch (const CDebugError& error) {
-        // It refers to the texts, which end with this event.
+        // The error refers to texts that are destroyed with this event.
         throw CError(error);
     }
 }

@@ -11,8 +11,8 @@ namespace Teskar {
 class CMessage;
 class CMessenger;
 
-/// Work that the process does later on the main thread, one event a turn of its loop. A higher priority
-/// comes first.
+/// Work for the process to do later on the main thread, one event per turn of its loop. Higher priorities
+/// come first.
 class CProcessEvent {
 public:
     explicit CProcessEvent(int8_t priority = 0)
@@ -40,13 +40,13 @@ private:
 /// Delivers a message later.
 class CMessageEvent : public CProcessEvent {
 public:
-    /// Who gets it; the bullseye is the one at the time of delivery.
+    /// The receiver. The bullseye is determined on delivery.
     enum EReceiver : int8_t { kMessenger = 0, kProcess = 1, kBullseye = 2 };
 
     CMessageEvent(const CMessage& message, CMessenger* messenger, EReceiver receiver, int8_t priority);
     ~CMessageEvent() override;
 
-    /// Queues a copy of the message. Answers false when the messenger that is to get it is missing.
+    /// Queues a copy of the message. Returns false if the receiving messenger is null.
     static bool Post(const CMessage& message, CMessenger* messenger, EReceiver receiver, int8_t priority);
 
     bool IsValid() const override { return fMessenger || fReceiver != kMessenger; }
@@ -61,7 +61,7 @@ private:
     EReceiver fReceiver;
 };
 
-/// Brings a debug line from another thread to the main one.
+/// Passes a debug line from another thread to the main one.
 class CDebugEvent : public CProcessEvent {
 public:
     static constexpr int8_t kPriority = 50;

@@ -21,7 +21,7 @@ struct Releaser {
 };
 using OwnedBundle = std::unique_ptr<platform::CFBundle, Releaser>;
 
-/// The bundle that this code is in.
+/// The bundle that contains this code.
 OwnedBundle ModuleBundle()
 {
     static const char here = 0;

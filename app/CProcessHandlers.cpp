@@ -35,7 +35,7 @@ const NativeCommand kNativeCommands[] = {
     { 'undo', kCmnd_Undo },
 };
 
-/// Does one of the undo commands, when the history has something for it.
+/// Performs one of the undo commands, if there is something to undo or redo.
 bool PerformTask(CTaskStack& tasks, CObjID command)
 {
     const bool isUndo = command == kCmnd_Undo || command == kCmnd_StepBackward;
@@ -51,7 +51,7 @@ bool PerformTask(CTaskStack& tasks, CObjID command)
     return true;
 }
 
-/// Shows in an undo item what it would do. Answers false for other items and when there is nothing to do.
+/// Sets the text of an undo item. Returns false for other items, or if there is nothing to undo or redo.
 bool PrepareTaskItem(const CTaskStack& tasks, const CMenuMessage& message)
 {
     const CObjID item = message.ID();

@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A scroll pane's report to its scroller: which axes are meant, and where they stand now.
+/// A scroll pane's report to its scroller: which axes have changed, and their current positions.
 class CScrollMessage : public CMessage {
 public:
     CScrollMessage(CMessenger* sender, CObjID id, const CPointL& axes, const CPointL& position,

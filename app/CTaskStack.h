@@ -4,14 +4,14 @@ namespace Teskar {
 
 class CString;
 
-/// An undo history that a process may offer.
+/// An undo history, which a process can provide.
 class CTaskStack {
 public:
     virtual ~CTaskStack() = default;
 
     virtual bool CanUndo() const = 0;
     virtual bool CanRedo() const = 0;
-    /// The menu items' texts; false when there is none.
+    /// The texts of the menu items; returns false if there is none.
     virtual bool GetUndoText(CString& text) const = 0;
     virtual bool GetRedoText(CString& text) const = 0;
     /// Whether the toggle would undo.

@@ -13,7 +13,7 @@ namespace {
 
 constexpr CSystemTime kUsualPeriod(1);
 
-/// In the order in which they started.
+/// In the order they were started.
 std::vector<CTimer*>& TickingTimers()
 {
     static std::vector<CTimer*> timers;
@@ -126,7 +126,7 @@ void CTimer::Poll(CSystemTime now)
 
 void CTimer::PollTimers(CSystemTime now)
 {
-    // Callbacks may stop and destroy timers, this one and others.
+    // Callbacks can stop and destroy timers, including the one that called them.
     const std::vector<CTimer*> timers(TickingTimers());
     for (CTimer* timer : timers) {
         const auto& ticking = TickingTimers();

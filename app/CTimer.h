@@ -10,8 +10,8 @@ namespace Teskar {
 
 class CWindow;
 
-/// Calls back again and again on the main thread, also while a dialog runs or the mouse is tracked.
-/// The callback gets the time now and the time since it was last called.
+/// Calls a function periodically on the main thread, even while a dialog is running or the mouse is being
+/// tracked. The function receives the current time and the time since the last call.
 class CTimer {
 public:
     using Callback = void (*)(CTimer& timer, const CSystemTime& now, const CSystemTime& elapsed, void* data);
@@ -34,17 +34,17 @@ public:
     void StopTicking();
     void SetTicking(bool ticking);
     void SetPeriod(CSystemTime period);
-    /// Starts the current period anew.
+    /// Restarts the current period.
     void ResetTime();
 
     void Fire();
     void Fire(CSystemTime now);
-    /// Fires when the period is over, unless the timer is to be passed over.
+    /// Fires if the period is over, unless the timer is suspended.
     void Poll(CSystemTime now);
     void SetSkippedWhenPolling(bool skipped) { fIsSkippedWhenPolling = skipped; }
     static void PollTimers(CSystemTime now);
 
-    /// Lowers `wait` to the time until the next call; a negative one stands for none yet.
+    /// Lowers `wait` to the time until the next call; if negative, it isn't set yet.
     void NextWait(CSystemTime now, CSystemTime& wait) const;
     static void NextTimerWait(CSystemTime now, CSystemTime& wait);
 

@@ -19,7 +19,7 @@ enum EValueAction : int32_t {
     kValue_TrackIdle = 9,
 };
 
-/// A control's report that its value moved.
+/// A control's report that its value has changed.
 class CValueMessage : public CMessage {
 public:
     CValueMessage() = default;
@@ -50,8 +50,8 @@ private:
     int32_t fAction = kValue_EditBegin;
 };
 
-/// A value message with the values themselves: the new one, the one before it, and the one with which
-/// the gesture began.
+/// A value message that includes the values: the new one, the previous one, and the one at the start of the
+/// gesture.
 template <typename T> class CValMsg : public CValueMessage {
 public:
     CValMsg(CMessenger* sender, CObjID id, int32_t action, const T& current, const T& old, const T& first)

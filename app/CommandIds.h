@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-// The standard menus and commands. Each kind has consecutive numbers in this order.
+// The standard menus and commands. Each kind is numbered consecutively in this order.
 
 extern const CMenuID kMenu_Apple;
 extern const CMenuID kMenu_File;

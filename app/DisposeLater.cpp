@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-/// One of both.
+/// Either one or the other.
 struct Disposed {
     CMessenger* messenger = nullptr;
     std::shared_ptr<void> object;
@@ -19,8 +19,8 @@ struct Disposed {
 
 int gEventDepth = 0;
 
-/// In the order in which they were disposed of. It isn't destroyed, since messengers in static objects still
-/// look into it when they end. Empty, it holds no memory.
+/// In the order they were disposed of. This is never destroyed, since messengers in static objects still
+/// access it in their destructors. When empty, it uses no memory.
 union Waiting {
     constexpr Waiting()
         : list()
@@ -32,7 +32,8 @@ union Waiting {
 };
 constinit Waiting gWaiting;
 
-/// Deletes what fits and can be deleted. Destructors may dispose of more, and delete what waits here.
+/// Deletes all matching objects that can be deleted. Destructors can dispose of more, and delete some that
+/// are waiting here.
 template <typename Fits> void DeleteWaiting(Fits fits)
 {
     auto& waiting = gWaiting.list;
@@ -59,7 +60,8 @@ CEventScope::CEventScope()
 
 CEventScope::~CEventScope()
 {
-    // The last one still counts while it cleans up, or destructors that dispose would nest.
+    // The outermost event still counts while it cleans up; otherwise, destructors that dispose of objects
+    // would nest.
     if (gEventDepth == 1)
         DeleteWaiting([](const Disposed&) { return true; });
     --gEventDepth;

@@ -9,9 +9,9 @@ namespace Teskar {
 
 class CMessenger;
 
-/// Stands for as long as one event is handled: a call from the platform into a view, a delegate, a native
-/// control or a timer, or a turn of the loop's observer. What was disposed of meanwhile is deleted when the
-/// outermost event has returned, since functions of it may still be running until then.
+/// Exists while an event is being handled: a call from the platform to a view, a delegate, a native control
+/// or a timer, or a turn of the loop's observer. Objects disposed of in the meantime are deleted when the
+/// outermost event has returned, since their functions may still be running until then.
 class CEventScope {
 public:
     CEventScope();
@@ -20,27 +20,27 @@ public:
     ~CEventScope();
 };
 
-/// Runs what the platform called, as an event. No exception gets back to the platform.
+/// Runs a callback from the platform as an event. Exceptions are reported and don't reach the platform.
 template <typename Function> void HandleEvent(Function&& function) noexcept
 {
     const CEventScope event;
     Guarded(std::forward<Function>(function));
 }
 
-/// Ends a view or an executable that was made with `new`. It leaves whatever holds it at once
-/// (`CMessenger::PrepareDisposal`), and is deleted when the outermost event has returned, at once when there
-/// is none. An executable is never deleted before its own run has ended. What fails while it leaves is passed
-/// on; it ends all the same.
+/// Disposes of a view or an executable that was created with `new`. It is detached immediately
+/// (`CMessenger::PrepareDisposal`), and deleted when the outermost event has returned, or immediately if
+/// there is none. An executable is never deleted before its own run has ended. Exceptions thrown while
+/// detaching are passed on, but the object is deleted anyway.
 void DisposeLater(CMessenger* messenger);
 
-/// For the destructor of messengers: one that is deleted otherwise isn't deleted again.
+/// For the destructor of messengers, so that one that is deleted directly isn't deleted again.
 void ForgetDisposed(const CMessenger* messenger);
 
-/// Deletes now what was disposed of and can't outlive this messenger (`CMessenger::DisposalHolder`): for the
-/// destructors of windows.
+/// Immediately deletes disposed objects that can't outlive this messenger (`CMessenger::DisposalHolder`). For
+/// the destructors of windows.
 void DeleteDisposedOf(const CMessenger& holder);
 
-/// Keeps something that its owner has let go until then.
+/// Keeps an object that its owner has released until then.
 void KeepUntilEventEnds(std::shared_ptr<void> object);
 
 template <typename T> void DisposeLater(std::unique_ptr<T> object)

@@ -85,7 +85,7 @@ constexpr Name kKeyNames[] = {
     { kKey_PadEnter, "padenter" },
 };
 
-/// Runs of keys that are named by their characters.
+/// Ranges of keys that are named after their characters.
 constexpr Name kNameRuns[] = {
     { kKey_A, "abcdefghijklmnopqrstuvwxyz" },
     { kKey_1, "1234567890" },

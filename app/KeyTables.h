@@ -6,7 +6,7 @@
 
 namespace Teskar {
 
-/// Key codes by their names in lower case.
+/// Key codes by name, in lower case.
 class CKeyStrTable : public CSymbolTable<uint32_t> {
 public:
     CKeyStrTable();
@@ -14,7 +14,7 @@ public:
     static CKeyStrTable* Get(bool create = true);
 };
 
-/// Modifier bits by their names in lower case.
+/// Modifier bits by name, in lower case.
 class CModStrTable : public CSymbolTable<uint32_t> {
 public:
     CModStrTable();
