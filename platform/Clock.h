@@ -4,10 +4,10 @@
 #include <cstdint>
 #include <thread>
 
-/// One monotonic clock, in seconds since the system started, stamps events and measures waits.
+/// A monotonic clock, in seconds since the system started, for event timestamps and timeouts.
 namespace platform {
 
-/// A moment on the clock.
+/// A point in time on this clock.
 using AbsoluteTime = std::chrono::steady_clock::time_point;
 
 inline AbsoluteTime UpTime()
@@ -20,7 +20,7 @@ inline double GetCurrentEventTime()
     return std::chrono::duration<double>(UpTime().time_since_epoch()).count();
 }
 
-/// Sixtieths of a second.
+/// In sixtieths of a second.
 inline uint32_t TickCount()
 {
     return uint32_t(uint64_t(GetCurrentEventTime() * 60));
@@ -31,7 +31,7 @@ inline AbsoluteTime AddDurationToAbsolute(int32_t milliseconds, AbsoluteTime tim
     return time + std::chrono::milliseconds(milliseconds);
 }
 
-/// Blocks the calling thread; no events are served meanwhile.
+/// Blocks the calling thread, without handling events.
 inline void MPDelayUntil(AbsoluteTime time)
 {
     std::this_thread::sleep_until(time);

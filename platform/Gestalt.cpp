@@ -11,7 +11,7 @@ struct GestaltAnswer {
 
 constexpr GestaltAnswer kAnswers[] = {
     { 'sysv', 0x1068 },
-    // Menus and controls in the modern look.
+    // Menus and controls have the modern appearance.
     { 'menu', 1 << 1 },
     { 'appr', 1 },
     // Paths are exchanged as UTF-8 with slashes.

@@ -6,7 +6,7 @@
 
 namespace platform {
 
-/// What the system answers about itself: its version, its look, its way with paths.
+/// Gets information about the system: its version, its appearance, or how it handles paths.
 OSErr Gestalt(uint32_t selector, int32_t* response);
 
 } // namespace platform

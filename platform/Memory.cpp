@@ -20,7 +20,7 @@ struct MasterPointer {
     int8_t state;
 };
 
-/// Stands before a handle's bytes, so that the handle can be found from them.
+/// Precedes a handle's bytes, so that the handle can be found from them.
 struct alignas(std::max_align_t) HandleHeader {
     MasterPointer* master;
 };

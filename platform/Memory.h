@@ -6,32 +6,32 @@
 
 namespace platform {
 
-/// Memory that knows its size.
+/// A memory block that stores its size.
 using Ptr = char*;
-/// A pointer to the pointer to the bytes, which may move when the size changes.
+/// A pointer to a pointer to the bytes, which can move when their size changes.
 using Handle = char**;
 
 Ptr NewPtr(uint64_t size);
 Ptr NewPtrClear(uint64_t size);
 void DisposePtr(Ptr pointer);
 uint64_t GetPtrSize(const char* pointer);
-/// Resizes in place, and may refuse to grow.
+/// Resizes in place, so a block can only shrink.
 void SetPtrSize(Ptr pointer, uint64_t size);
 
 Handle NewHandle(uint64_t size);
 void DisposeHandle(Handle handle);
 uint64_t GetHandleSize(Handle handle);
 void SetHandleSize(Handle handle, uint64_t size);
-/// The handle whose bytes begin here.
+/// The handle whose bytes start at the pointer.
 Handle RecoverHandle(Ptr pointer);
 
-/// A locked handle stays where it is and refuses to grow.
+/// The bytes of a locked handle don't move, and can't grow.
 void HLock(Handle handle);
 void HUnlock(Handle handle);
 int8_t HGetState(Handle handle);
 void HSetState(Handle handle, int8_t state);
 
-/// How the last of these calls ended.
+/// The status of the last call to one of these functions.
 OSErr MemError();
 
 /// The machine's memory in bytes.

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kEnding = 1 << 30;
 
-// All pools share one stack; a pool owns the part above the height at which it began.
+// All pools share one stack; each pool starts where the stack ended when the pool was created.
 std::vector<NSObject*>& PooledObjects()
 {
     static std::vector<NSObject*> objects;
@@ -29,7 +29,7 @@ void NSObject::release()
 {
     if (--fCount > 0)
         return;
-    // Whoever is called while the object ends may keep it for the time of the call.
+    // Code called by the destructor can still retain and release the object.
     fCount = kEnding;
     delete this;
 }

@@ -2,8 +2,8 @@
 
 namespace platform {
 
-/// The counted base of the platform's objects. A new object belongs to its maker, who gives it
-/// back with `release`; whoever wants to keep an object retains it.
+/// Base class of the platform's reference-counted objects. Call `release` for objects that you have created,
+/// and `retain` to keep others.
 class NSObject {
 public:
     NSObject() = default;
@@ -23,7 +23,7 @@ private:
     int fCount = 1;
 };
 
-/// Retains an object in place of the one that was held before. Either may be null.
+/// Retains an object and releases the one that it replaces. Either can be null.
 template <typename Object> void Hold(Object*& held, Object* object)
 {
     if (object)
@@ -33,8 +33,8 @@ template <typename Object> void Hold(Object*& held, Object* object)
     held = object;
 }
 
-/// Keeps the objects that were autoreleased while it was the innermost pool, and releases them
-/// when it is drained or ends. Pools end in the reverse order of their making.
+/// Collects the objects that are autoreleased while it is the innermost pool, and releases them when it is
+/// drained or destroyed. Pools must be destroyed in reverse order of creation.
 class NSAutoreleasePool {
 public:
     NSAutoreleasePool();

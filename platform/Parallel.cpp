@@ -9,8 +9,8 @@ namespace platform {
 
 namespace {
 
-/// Threads that wait for work, since starting them anew takes longer than much of what they do. Who brings
-/// the work takes part in it, and so gets done even where all threads are busy or there are none.
+/// A thread pool, since starting new threads takes longer than many of the tasks. The calling thread works on
+/// its task, too, so the task gets done even if all threads are busy or there are none.
 class Crew {
 public:
     Crew()
@@ -19,7 +19,7 @@ public:
             for (unsigned i = 1; i < std::thread::hardware_concurrency(); ++i)
                 std::thread([this] { Serve(); }).detach();
         } catch (const std::system_error&) {
-            // The computer has no more threads to give.
+            // The system can't create any more threads.
         }
     }
 
@@ -81,7 +81,7 @@ void RunShares(int shares, const std::function<void(int)>& work)
 {
     if (shares == 1)
         return work(0);
-    // It stays until the process is gone, as its threads do.
+    // Never deleted, since its threads run until the process exits.
     static Crew& crew = *new Crew;
     crew.Run(shares, work);
 }

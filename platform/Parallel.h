@@ -9,12 +9,12 @@
 
 namespace platform {
 
-/// Calls `work` with each number from 0 to `shares`: with 0 on the calling thread, with the others wherever a
-/// processor is free. The work mustn't throw.
+/// Calls `work` with each number from 0 to `shares` - 1: with 0 on the calling thread, with the others on any
+/// processor that is free. `work` mustn't throw.
 void RunShares(int shares, const std::function<void(int share)>& work);
 
-/// Shares out the numbers from 0 to `count` among the processors: each calls `work` with a range of its own,
-/// the calling thread with the first one. Passes on one of the failures.
+/// Divides the numbers from 0 to `count` - 1 among the processors: each calls `work` with a range of its own,
+/// the calling thread with the first one. If calls throw, rethrows one of the exceptions.
 template <class Work> void InParallel(int count, Work work)
 {
     const int shares = std::clamp(int(std::thread::hardware_concurrency()), 1, std::max(count, 1));

@@ -36,7 +36,7 @@ constexpr OSStatus errFSRefsDifferent = -1420;
 constexpr OSStatus afpAccessDenied = -5000;
 constexpr OSStatus gestaltUndefSelectorErr = -5551;
 
-/// What a failed call of the C library means.
+/// Converts an `errno` value.
 OSStatus StatusForErrno(int error);
 
 } // namespace platform

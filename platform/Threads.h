@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// The calling thread's number, never 0.
+/// The ID of the calling thread; never 0.
 uintptr_t MPCurrentTaskID();
 
 } // namespace platform
