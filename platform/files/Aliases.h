@@ -5,11 +5,11 @@
 
 namespace platform {
 
-/// A reference in a form that can be stored and passed on. The handle belongs to the caller.
+/// Converts a reference to a form that can be stored or passed on. The caller owns the handle.
 OSErr FSNewAlias(const FSRef& target, Handle* alias);
 OSErr FSResolveAlias(Handle alias, FSRef* target);
 
-/// Follows a file that is a link, through further links, to what it leads to.
+/// Resolves a link to its final target, following further links.
 OSErr FSResolveAliasFile(const FSRef& link, FSRef* target);
 
 } // namespace platform

@@ -6,7 +6,7 @@
 
 namespace platform {
 
-/// A program or module as a folder, with its `resources` folder beside the code.
+/// The folder of a program or module, which contains its code and its `resources` folder.
 class CFBundle : public NSObject {
 public:
     explicit CFBundle(std::string path)
@@ -15,22 +15,22 @@ public:
     }
 
     const std::string& bundlePath() const { return fPath; }
-    /// Empty when there are none.
+    /// Empty if there are none.
     std::string resourcesPath() const;
 
 private:
     std::string fPath;
 };
 
-/// The running program. It isn't the caller's to release.
+/// The running program's bundle. Callers must not release it.
 CFBundle* CFBundleGetMainBundle();
-/// Its name as its menus show it.
+/// The program's name, as shown in menus.
 std::string CFBundleGetMainName();
 
-/// The bundle of the code that holds an address; null when there is none. It belongs to the caller.
+/// The bundle whose code contains an address, or null if there is none. The caller must release it.
 CFBundle* CFBundleCreateForCode(const void* address);
 
-/// The bundle at a path; null when that isn't a folder. It belongs to the caller.
+/// The bundle at a path, or null if that isn't a folder. The caller must release it.
 CFBundle* CFBundleCreate(const std::string& path);
 
 } // namespace platform

@@ -19,7 +19,7 @@ namespace platform {
 struct FSIteratorRecord {
     DIR* directory;
     std::string folder;
-    /// Read ahead, so that the end is known together with the last item; empty at the end.
+    /// Read in advance, so that the end is known along with the last item. Empty at the end.
     std::string next;
 };
 
@@ -55,7 +55,7 @@ bool IsName(std::string_view name)
         && name.find_first_of(std::string_view("/\0", 2)) == name.npos;
 }
 
-/// The path of something that may not exist yet.
+/// The path of an item in a folder. The item may not exist yet.
 OSErr PathInside(const FSRef& folder, std::string_view name, std::string& path)
 {
     if (!IsName(name))
@@ -104,7 +104,7 @@ void ReadSignatures(const FSRef& ref, FSCatalogInfo& info)
     }
 }
 
-/// As deep as the system itself follows links.
+/// The system's own limit for following links.
 constexpr int kMostLinks = 40;
 
 std::string ReadLink(const std::string& path)
@@ -114,7 +114,8 @@ std::string ReadLink(const std::string& path)
     return length > 0 ? std::string(target, size_t(length)) : std::string();
 }
 
-/// Opens a file as one would to write to it, and answers the path it really has. -43 when it isn't there yet.
+/// Opens a file for writing, and replaces the path with the file's real one. Returns -43 if it doesn't exist
+/// yet.
 OSErr FindWritable(std::string& path)
 {
     const int file = open(path.c_str(), O_WRONLY | O_CLOEXEC | O_NOCTTY | O_NONBLOCK);
@@ -127,7 +128,7 @@ OSErr FindWritable(std::string& path)
     return isFile ? noErr : notAFileErr;
 }
 
-/// Goes behind links that lead nowhere yet.
+/// Follows links to a target that doesn't exist yet.
 OSErr FollowToNothing(std::string& path)
 {
     for (int links = 0; FSIsLink({ path }); ++links) {
@@ -143,7 +144,7 @@ OSErr FollowToNothing(std::string& path)
         if (status != noErr)
             return status;
     }
-    // Whatever has come there in the meantime, the system wasn't asked about it.
+    // If something has been created there in the meantime, the system hasn't checked it.
     return access(path.c_str(), F_OK) == 0 ? StatusForErrno(EACCES) : OSErr(noErr);
 }
 
@@ -281,7 +282,7 @@ OSErr FSSetCatalogInfo(const FSRef& ref, const FSCatalogInfo& info)
         stored[i] = uint8_t(info.fileType >> (24 - 8 * i));
         stored[4 + i] = uint8_t(info.fileCreator >> (24 - 8 * i));
     }
-    // Only labels: no reason to fail a file that is otherwise complete.
+    // These are only labels, so a file system that can't store them isn't an error.
     const bool isMissing
         = setxattr(ref.path.c_str(), kSignatures, stored, sizeof stored, 0) != 0 && errno == ENOENT;
     return isMissing ? fnfErr : noErr;
@@ -367,7 +368,7 @@ OSErr FSCopyLink(const FSRef& link, const FSRef& folder, std::string_view name, 
 
 OSErr FSDeleteObject(const FSRef& ref)
 {
-    // Removes a folder only when it is empty, and never follows a link.
+    // Only removes a folder if it is empty, and never follows links.
     return std::remove(ref.path.c_str()) == 0 ? noErr : StatusForErrno(errno);
 }
 
@@ -375,7 +376,7 @@ OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target)
 {
     std::string path;
     OSErr status = PathInside(folder, name, path);
-    // Only the system tells which links may be followed: in a shared folder not everybody's.
+    // Only the system knows which links can be followed: in shared folders, it rejects those of some users.
     if (status == noErr)
         status = FindWritable(path);
     if (status == fnfErr)
@@ -400,7 +401,7 @@ OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replac
     std::string path = Join(std::string(Folder(written.path)), name);
     struct stat old;
     if (lstat(path.c_str(), &old) == 0 && S_ISREG(old.st_mode) && !FSIsLink(written)) {
-        // Only root can leave the file to another owner, but a group's members can leave it to the group.
+        // Only root can give the file to another owner, but members of a group can give it to the group.
         [[maybe_unused]] const bool isLeft = chown(written.path.c_str(), old.st_uid, old.st_gid) == 0
             || chown(written.path.c_str(), uid_t(-1), old.st_gid) == 0;
         chmod(written.path.c_str(), old.st_mode & 0777);

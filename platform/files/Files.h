@@ -10,11 +10,11 @@
 
 namespace platform {
 
-/// Names an object on disk by its absolute path, in raw bytes. The folders on the way are resolved, the
-/// last name is kept as it is: a link stands for what it leads to, but is itself deleted, renamed and
-/// replaced. An empty reference names nothing, and every call with it fails.
+/// An object on disk, identified by its absolute path as raw bytes. Links in the path are resolved, except
+/// for the last name: a link represents its target, but deleting, renaming and replacing affect the link
+/// itself. An empty reference refers to nothing, and every call with it fails.
 struct FSRef {
-    /// The last name of the path; "/" for the root.
+    /// The last component of the path; "/" for the root.
     std::string_view name() const;
 
     std::string path;
@@ -23,7 +23,7 @@ struct FSRef {
 enum : uint16_t {
     kFSNodeLockedMask = 0x0001,
     kFSNodeIsDirectoryMask = 0x0010,
-    // Of the Finder
+    // Finder flags
     kIsInvisible = 0x4000,
     kIsAlias = 0x8000,
 };
@@ -35,66 +35,65 @@ UTCDateTime GetUTCDateTime();
 
 struct FSCatalogInfo {
     uint16_t nodeFlags = 0;
-    /// The entry is where its volume begins; it is its own parent.
+    /// The entry is the root of its volume, and its own parent.
     bool isVolumeRoot = false;
     UTCDateTime createDate = 0;
     UTCDateTime contentModDate = 0;
     UTCDateTime accessDate = 0;
     uint64_t dataLogicalSize = 0;
     uint16_t finderFlags = 0;
-    // 0 where none was ever set
+    // 0 if never set
     uint32_t fileType = 0;
     uint32_t fileCreator = 0;
 };
 
-/// Resolves a path to something that exists.
+/// Creates a reference from a path, which must exist.
 OSErr FSPathMakeRef(const std::string& path, FSRef* ref, bool* isDirectory = nullptr);
-/// Writes the path with a zero byte behind it, if the object exists and the path fits.
+/// Writes the path and a terminating zero, if the object exists and the path fits.
 OSErr FSRefMakePath(const FSRef& ref, char* path, size_t capacity);
-/// The same as a URL; empty when there is no such object.
+/// The path as a URL; empty if there is no such object.
 std::string CFURLCreateFromFSRef(const FSRef& ref);
 
-/// Any of the results may be null.
+/// `info` and `parent` can be null.
 OSErr FSGetCatalogInfo(const FSRef& ref, FSCatalogInfo* info, FSRef* parent = nullptr);
-/// Sets the file's type and creator. A file system that can't keep them is no error.
+/// Sets the file's type and creator. It isn't an error if the file system can't store them.
 OSErr FSSetCatalogInfo(const FSRef& ref, const FSCatalogInfo& info);
 
-/// 0 when both lead to the same object.
+/// Returns 0 if both refer to the same object.
 OSErr FSCompareFSRefs(const FSRef& one, const FSRef& other);
 
-// Names inside a folder, as raw bytes or in UTF-16. Empty ones, ".", ".." and those with a slash or a
-// zero are refused (-37).
+// Names in a folder are raw bytes or UTF-16. Empty names, ".", ".." and names that contain a slash or a zero
+// are rejected (-37).
 OSErr FSMakeFSRef(const FSRef& folder, std::string_view name, FSRef* ref);
 OSErr FSMakeFSRefUnicode(const FSRef& folder, std::u16string_view name, FSRef* ref);
 
 constexpr uint32_t kPublicFile = 0666;
 constexpr uint32_t kPrivateFile = 0600;
 
-/// Makes an empty file. A name that exists is refused, also when it is a link that leads nowhere.
+/// Creates an empty file. Fails if the name exists, even if it is a dangling link.
 OSErr FSCreateFile(const FSRef& folder, std::string_view name, FSRef* file, uint32_t mode = kPublicFile);
 OSErr FSCreateFileUnicode(const FSRef& folder, std::u16string_view name, FSRef* file);
 OSErr FSCreateDirectory(const FSRef& folder, std::string_view name, FSRef* created);
 OSErr FSCreateDirectoryUnicode(const FSRef& folder, std::u16string_view name, FSRef* created);
 
-/// Whether it is a link, be it one that leads nowhere.
+/// Whether it is a link, even a dangling one.
 bool FSIsLink(const FSRef& ref);
-/// Makes a link that leads where another one does.
+/// Creates a link with the same target as another one.
 OSErr FSCopyLink(const FSRef& link, const FSRef& folder, std::string_view name, FSRef* copy);
 
 /// Deletes a file, a link or an empty folder.
 OSErr FSDeleteObject(const FSRef& ref);
 
-// To replace a file, write a new one beside the old one's target, and then give it that name.
+// To replace a file, write a new one next to the old one's target, then call `FSReplaceObject` with its name.
 
-/// The file that writing under a name would reach: behind links, even behind one that leads nowhere yet. It
-/// need not exist. One that the user may not write is refused as it would be for writing (-5000), and so is
-/// what isn't a plain file.
+/// Follows links to find the file that would be written to under a name. The file doesn't have to exist yet.
+/// Fails if the user isn't allowed to write to it (-5000), or if it isn't a regular file.
 OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target);
-/// Gives a new object the name of an old one beside it, in one step. A file takes the old one's owner where
-/// that is allowed, its permissions, type and creator. An old one need not exist.
+/// Renames a new object, and atomically replaces any existing one with that name in its folder. A file gets
+/// the old one's permissions, type and creator, and its owner if that is allowed.
 OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replaced = nullptr);
 
-/// Gives a file the permissions of another one.
+/// Copies a file's permissions to another file.
 OSErr FSCopyPermissions(const FSRef& from, const FSRef& to);
 
 /// Lists a folder, without "." and "..", in the order of the file system.
@@ -102,7 +101,7 @@ struct FSIteratorRecord;
 using FSIterator = FSIteratorRecord*;
 
 OSErr FSOpenIterator(const FSRef& folder, FSIterator* iterator);
-/// Appends the next objects, up to `maximum`. The status -1417 comes together with the last ones.
+/// Appends the next objects, up to `maximum`. Returns -1417 along with the last ones.
 OSErr FSGetCatalogInfoBulk(FSIterator iterator, size_t maximum, std::vector<FSRef>& refs);
 OSErr FSCloseIterator(FSIterator iterator);
 

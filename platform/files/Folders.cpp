@@ -45,7 +45,7 @@ bool IsTemporary(uint32_t type)
     return type == 'flnt' || type == 'temp' || type == 'utmp';
 }
 
-/// Makes a folder with all that are missing above it.
+/// Creates a folder and any missing parent folders.
 int MakeFolders(const std::string& path)
 {
     if (mkdir(path.c_str(), 0700) == 0 || errno == EEXIST)
@@ -59,8 +59,8 @@ int MakeFolders(const std::string& path)
     return mkdir(path.c_str(), 0700) == 0 || errno == EEXIST ? 0 : errno;
 }
 
-/// The user's own folder inside one that others may write to as well. What somebody else has put in its
-/// place is not used.
+/// The user's private folder inside one that others can write to, too. Fails if somebody else has put
+/// something in its place.
 OSErr PrivateFolder(const std::string& parent, FSRef* folder)
 {
     const std::string path = parent + "/.lumifuse-" + std::to_string(geteuid());
@@ -81,7 +81,7 @@ OSErr TemporaryItems(FSRef* folder)
     const char* const chosen = std::getenv("TMPDIR");
     if (chosen && *chosen && PrivateFolder(chosen, folder) == noErr)
         return noErr;
-    // The other usual place is often held in memory, which large files would fill.
+    // `/tmp` is often kept in memory, which large files would fill up.
     return PrivateFolder("/var/tmp", folder);
 }
 

@@ -6,16 +6,16 @@
 
 namespace platform {
 
-// Where to look for a folder, in place of the number of a volume
+// Where to look for a folder, instead of a volume number
 enum : int16_t { kOnAppropriateDisk = -32767, kLocalDomain = -32765, kUserDomain = -32763 };
 
-/// Finds one of the system's or the user's folders by its four-character type, on a volume or in a domain;
-/// -43 when there is none. Temporary items ('flnt', 'temp', 'utmp') lie in a folder that only the user can
-/// enter. That one and the preferences ('pref') are always made, since a fresh account has neither; others
-/// only when asked.
+/// Finds a system or user folder by its four-character type, on a volume or in a domain. Returns -43 if there
+/// is none. Temporary items ('flnt', 'temp', 'utmp') are in a folder that only the user can access. That
+/// folder and the preferences ('pref') are always created, since new accounts have neither; others only if
+/// `create` is set.
 OSErr FSFindFolder(int16_t volumeOrDomain, uint32_t type, bool create, FSRef* folder);
 
-/// The volume that such a folder is on.
+/// Finds the volume that the folder is on.
 OSErr FindFolder(int16_t volumeOrDomain, uint32_t type, bool create, int16_t* volume);
 
 } // namespace platform

@@ -16,11 +16,11 @@ OSErr ForkStatus(int16_t fork, int error)
 {
     if (error != EBADF)
         return StatusForErrno(error);
-    // The kernel's one answer for a closed file and for writing into one that is only read
+    // The kernel reports the same error for a closed file and for writing to one opened for reading.
     return fcntl(fork, F_GETFL) < 0 ? fnOpnErr : wrPermErr;
 }
 
-/// Calls `transfer` until it has moved all bytes, or none any more.
+/// Calls `transfer` until all bytes have been transferred, or no more can be.
 template <typename Byte, typename Transfer>
 OSErr TransferAll(int16_t fork, Byte* bytes, uint64_t count, OSErr endStatus, Transfer transfer)
 {
@@ -54,7 +54,7 @@ OSErr FSOpenFork(const FSRef& file, std::string_view forkName, int8_t permission
     *fork = -1;
     if (forkName != FSGetDataForkName())
         return fnfErr;
-    // Whoever opens a pipe by mistake mustn't wait for its other end.
+    // Opening a pipe by mistake must not block until someone opens the other end.
     const int access = permission == fsRdWrPerm ? O_RDWR : O_RDONLY;
     const int opened = open(file.path.c_str(), access | O_CLOEXEC | O_NOCTTY | O_NONBLOCK);
     if (opened < 0)
@@ -102,14 +102,14 @@ OSErr FSSetForkSize(int16_t fork, uint64_t size)
         const int error = Reserve(fork, off_t(oldSize), off_t(size - oldSize));
         if (error == 0)
             return noErr;
-        // What was reserved before the disk was full has made the file longer.
+        // The space that was reserved before the disk was full has already enlarged the file.
         if (error != EBADF && ftruncate(fork, off_t(oldSize)) != 0)
             return ForkStatus(fork, errno);
         return ForkStatus(fork, error);
     }
     if (ftruncate(fork, off_t(size)) == 0)
         return noErr;
-    // A file that is open for reading only is an invalid argument here.
+    // `ftruncate` reports an invalid argument if the file was opened for reading.
     return errno == EINVAL ? wrPermErr : ForkStatus(fork, errno);
 }
 

@@ -7,10 +7,10 @@
 
 namespace platform {
 
-/// The bytes of a file, by the number of an open fork; -1 is none. Reading and writing go on at the
-/// fork's position until all bytes are through.
+/// Access to a file's bytes by the number of an open fork; -1 means none. Reading and writing start at the
+/// fork's position, and continue until all bytes have been transferred.
 
-/// A file's contents. Its resource fork, which other systems have, is never found.
+/// The data fork is the file's contents. Resource forks, which other systems have, are never found.
 constexpr std::string_view FSGetDataForkName()
 {
     return "";
@@ -22,12 +22,12 @@ constexpr std::string_view FSGetResourceForkName()
 
 enum : int8_t { fsRdPerm = 1, fsRdWrPerm = 3 };
 
-/// Opens a file that exists, and changes nothing in it.
+/// Opens an existing file, without changing its contents.
 OSErr FSOpenFork(const FSRef& file, std::string_view forkName, int8_t permission, int16_t* fork);
 OSErr FSCloseFork(int16_t fork);
 
 OSErr FSGetForkSize(int16_t fork, uint64_t* size);
-/// Growth is zeros, with room on the disk for all that may replace them.
+/// If the file grows, the new part is filled with zeros, and its disk space is reserved.
 OSErr FSSetForkSize(int16_t fork, uint64_t size);
 
 /// Locks the file until the fork is closed. Fails with -47 if it is locked already, even by another fork of
@@ -37,13 +37,13 @@ OSErr FSLockFork(int16_t fork);
 enum : uint16_t { fsFromStart = 1, fsFromMark = 3 };
 
 OSErr FSGetForkPosition(int16_t fork, uint64_t* position);
-/// A position behind the end is accepted, one before the start is not (-40).
+/// Accepts positions past the end, but not before the start (-40).
 OSErr FSSetForkPosition(int16_t fork, uint16_t mode, int64_t offset);
 
-/// Fails with -39 when the file ends before `count` bytes.
+/// Fails with -39 if the file ends before `count` bytes have been read.
 OSErr FSReadFork(int16_t fork, uint64_t count, void* buffer);
 OSErr FSWriteFork(int16_t fork, uint64_t count, const void* bytes);
-/// Returns when the disk has everything.
+/// Returns once everything has been written to disk.
 OSErr FSFlushFork(int16_t fork);
 
 } // namespace platform

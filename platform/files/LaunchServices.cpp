@@ -15,7 +15,7 @@ namespace {
 
 constexpr char kOpener[] = "xdg-open";
 
-/// A letter, then letters, digits and some signs, then a colon.
+/// A scheme is a letter, then letters, digits and certain symbols, then a colon.
 bool HasScheme(const std::string& url)
 {
     const auto end = std::find_if(url.begin(), url.end(),
@@ -23,7 +23,7 @@ bool HasScheme(const std::string& url)
     return end != url.end() && *end == ':' && std::isalpha(static_cast<unsigned char>(url.front()));
 }
 
-/// Starts a program that neither this one nor its terminal ends.
+/// Starts a program that keeps running when this one exits or the terminal is closed.
 OSStatus Start(std::vector<std::string> arguments)
 {
     std::vector<char*> pointers;
@@ -45,7 +45,7 @@ OSStatus Start(std::vector<std::string> arguments)
     posix_spawn_file_actions_destroy(&files);
     if (error != 0)
         return StatusForErrno(error);
-    // Somebody must take note of its end, or it stays in the process table.
+    // Someone has to wait for the process, or it remains in the process table after it has exited.
     std::thread([process] { waitpid(process, nullptr, 0); }).detach();
     return noErr;
 }

@@ -4,15 +4,15 @@
 
 #include <string>
 
-/// Other programs that do something for the user. They run on by themselves, and get what they are given as
-/// arguments that no shell reads.
+/// Starts other programs for the user. They run independently, and their arguments aren't interpreted by a
+/// shell.
 namespace platform {
 
-/// Opens a URL with the program that the user chose for it.
+/// Opens a URL with the user's default program for it.
 OSStatus LSOpenCFURLRef(const std::string& url);
 /// Opens a document with a program.
 OSStatus LSOpenFromRefSpec(const FSRef& document, const FSRef& application);
-/// Shows the folder that holds an object.
+/// Opens the folder that contains an object.
 OSStatus RevealInFileBrowser(const FSRef& ref);
 
 } // namespace platform

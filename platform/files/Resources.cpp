@@ -30,7 +30,7 @@ struct ResourceFile {
 };
 
 struct ResourceMap {
-    /// In the order of opening.
+    /// In the order in which they were opened.
     std::vector<std::unique_ptr<ResourceFile>> files;
     int16_t current = 0;
     int16_t lastNumber = 1;
@@ -62,7 +62,7 @@ bool ParseID(const std::string& name, int16_t& id)
     return error == std::errc() && stop == end;
 }
 
-/// The files of one type's folder, in sorted order.
+/// Lists the files in a type's folder, in sorted order.
 void ListType(const std::filesystem::path& folder, uint32_t type, std::vector<Resource>& out)
 {
     std::vector<std::filesystem::path> files;
@@ -84,7 +84,7 @@ void ListType(const std::filesystem::path& folder, uint32_t type, std::vector<Re
     }
 }
 
-/// Resources that hold numbers come in the machine's byte order.
+/// Converts the numbers in a resource to the machine's byte order.
 void ToMachineOrder(uint32_t type, std::span<char> bytes)
 {
     if (type != kCursorType)
@@ -93,7 +93,7 @@ void ToMachineOrder(uint32_t type, std::span<char> bytes)
         std::swap(bytes[at], bytes[at + 1]);
 }
 
-/// Null when it can't be read, or memory is short for it.
+/// Returns null if it can't be read or there isn't enough memory.
 Handle Read(const Resource& resource, OSErr& error)
 {
     std::ifstream file(resource.file, std::ios::binary | std::ios::ate);
@@ -122,7 +122,7 @@ Handle Load(Resource& resource)
 
 enum class EDepth { Chain, One };
 
-/// Calls `visit` for every resource from the current file on, until it answers true.
+/// Calls `visit` for every resource, starting with the current file, until it returns true.
 template <typename Visit> void ForEachResource(EDepth depth, Visit visit)
 {
     const ResourceMap& map = Map();

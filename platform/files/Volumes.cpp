@@ -27,11 +27,11 @@ struct Mount {
         return !IsDisk() && (source.starts_with("//") || source.find(':') != source.npos);
     }
     bool IsDisc() const { return type == "iso9660" || type == "udf"; }
-    /// The desktop mounts here what the user has plugged in.
+    /// The desktop mounts removable drives in these folders.
     bool IsEjectable() const { return path.starts_with("/media/") || path.starts_with("/run/media/"); }
 };
 
-/// What is mounted now; of several at one place only the last, which hides the others.
+/// The current mounts. If several have the same path, only the last one, which hides the others.
 std::vector<Mount> Mounts()
 {
     std::vector<Mount> mounts;
@@ -53,14 +53,14 @@ std::vector<Mount> Mounts()
     return mounts;
 }
 
-/// Containers mount single files, and a server that doesn't answer must not be asked.
+/// Containers also mount single files. Remote mounts aren't checked, since their server may not respond.
 bool IsFolder(const Mount& mount)
 {
     struct stat info;
     return mount.IsRemote() || (stat(mount.path.c_str(), &info) == 0 && S_ISDIR(info.st_mode));
 }
 
-/// The volumes as the user counts them: one that is mounted at several places is one.
+/// The volumes as the user sees them: one that is mounted in several places is only listed once.
 std::vector<Mount> Volumes()
 {
     std::vector<Mount> volumes;
@@ -73,7 +73,7 @@ std::vector<Mount> Volumes()
     return volumes;
 }
 
-/// A place keeps its number for the life of the process: the first is -1, the second -2 ...
+/// Mount points keep their numbers until the process exits: the first is -1, the second -2, and so on.
 std::vector<std::string>& NumberedPlaces()
 {
     static std::vector<std::string> places;
