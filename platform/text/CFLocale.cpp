@@ -10,8 +10,8 @@ namespace platform {
 
 namespace {
 
-// What the user set for one category, such as LC_NUMERIC. The C language is no user's, so it stands
-// for American English, which writes numbers the same way.
+// The user's setting for a category, such as LC_NUMERIC. The C locale isn't a user's language, so it is
+// treated as American English, which writes numbers the same way.
 icu::Locale UserLocale(const char* category)
 {
     for (const char* variable : { "LC_ALL", category, "LANG" }) {

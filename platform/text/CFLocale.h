@@ -4,8 +4,8 @@
 
 namespace platform {
 
-/// How the user writes, from the environment and not from the process's locale, whose numbers stay
-/// those of the C language.
+/// The user's language and number format. They come from the environment, not from the process's locale,
+/// which keeps the number format of the C locale.
 struct CFLocale {
     /// Language and region, such as "de_DE".
     std::string identifier;

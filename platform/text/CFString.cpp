@@ -24,7 +24,7 @@ void Replace(CFMutableString* text, const icu::UnicodeString& changed)
     text->setCharacters({ changed.getBuffer(), size_t(changed.length()) });
 }
 
-// A string of the wanted class, or null when the bytes aren't UTF-8.
+// Creates a string of the requested class. Returns null if the bytes aren't UTF-8.
 template <typename String> String* FromUTF8(const void* utf8, size_t count)
 {
     if (count > INT32_MAX)

@@ -8,7 +8,7 @@
 
 namespace platform {
 
-/// A counted text, held and measured in UTF-16 units. It never changes.
+/// An immutable UTF-16 text. Its length is in UTF-16 units.
 class CFString : public NSObject {
 public:
     explicit CFString(std::u16string_view characters = {})
@@ -22,7 +22,7 @@ protected:
     std::u16string fCharacters;
 };
 
-/// A counted text that can be changed in place.
+/// A text that can be changed in place.
 class CFMutableString : public CFString {
 public:
     using CFString::CFString;
@@ -34,26 +34,26 @@ class NSString : public CFString {
 public:
     using CFString::CFString;
 
-    /// A new string, or null when the text isn't UTF-8.
+    /// Creates a string. Returns null if the text isn't UTF-8.
     static NSString* initWithUTF8String(const char* text);
 };
 
-/// A new string, or null when the bytes aren't UTF-8.
+/// Creates a string. Returns null if the bytes aren't UTF-8.
 CFString* CFStringCreateWithBytes(const void* utf8, size_t count);
 CFMutableString* CFStringCreateMutable();
 CFMutableString* CFStringCreateMutableCopy(const CFString* text);
 
 size_t CFStringGetLength(const CFString* text);
-/// The text in UTF-8. Half a surrogate pair becomes U+FFFD.
+/// The text in UTF-8. Unpaired surrogates are replaced with U+FFFD.
 std::string CFStringGetBytes(const CFString* text);
 
-// The same in every locale
+// Independent of the locale
 void CFStringLowercase(CFMutableString* text);
 void CFStringUppercase(CFMutableString* text);
-/// Puts the text into normalisation form C.
+/// Converts the text to normalisation form C.
 void CFStringNormalize(CFMutableString* text);
 
-/// What a decimal digit of any script counts; -1 for every other character.
+/// The value of a decimal digit in any script, or -1 for other characters.
 int CFCharacterDigitValue(char32_t character);
 
 } // namespace platform

@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-/// The collators of one language, one for each way to look at case and diacritics.
+/// The collators for a language, one for each combination of case and diacritic sensitivity.
 class Collators {
 public:
     explicit Collators(const icu::Locale& locale)
@@ -50,7 +50,7 @@ private:
     Owner fExact, fAnyCase, fAnyDiacritic, fAnyLetterForm;
 };
 
-// The only characters from U+FF00 on that decompose are wide and narrow forms, each of one unit.
+// From U+FF00, only wide and narrow forms have a decomposition, and it is always a single unit.
 std::u16string InUsualWidth(std::u16string_view text)
 {
     UErrorCode status = U_ZERO_ERROR;

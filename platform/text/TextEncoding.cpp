@@ -6,7 +6,7 @@ namespace platform {
 
 namespace {
 
-// ICU counts in 32 bits, and the other side may need eight times as much.
+// ICU uses 32-bit lengths, and the result can need eight times as much space.
 constexpr size_t kLongestText = INT32_MAX / 8 - 10;
 
 const char* ConverterName(TextEncoding encoding)
@@ -21,7 +21,7 @@ const char* ConverterName(TextEncoding encoding)
         return "UTF-8";
     case 3:
         return "EUC-KR";
-    // In these two the letters have the same bytes as in the encodings of the Mac.
+    // In these two, letters have the same codes as in the Mac encodings.
     case 4:
         return "ISO-8859-6";
     case 5:
