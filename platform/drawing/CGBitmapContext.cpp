@@ -11,14 +11,14 @@ namespace platform {
 
 namespace {
 
-/// Between pixels in the order of bytes alpha, red, green, blue and Qt's own, which are whole numbers.
+/// Converts between pixels with the byte order alpha, red, green, blue and Qt's pixels, which are integers.
 CPU_CLONES void SwapPixels(uint32_t* out, const uint32_t* in, int count, uint32_t set = 0)
 {
     for (int i = 0; i < count; ++i)
         out[i] = qFromBigEndian(in[i]) | set;
 }
 
-/// The caller's memory. Drawing goes straight into it where Qt knows the format.
+/// The caller's memory. If Qt supports the format, it draws there directly.
 class BitmapCanvas : public Canvas {
 public:
     BitmapCanvas(uint8_t* pixels, int width, int height, int64_t rowBytes, QImage::Format format,
@@ -46,7 +46,7 @@ public:
     }
 
 protected:
-    /// For formats that Qt doesn't know: the canvas has an image of its own.
+    /// For formats that Qt doesn't support. The canvas has its own image.
     BitmapCanvas(uint8_t* pixels, const QImage& image, int64_t rowBytes, CGImageAlphaInfo alphaInfo)
         : Canvas(image)
         , fPixels(pixels)
@@ -65,7 +65,7 @@ private:
     CGImageAlphaInfo fAlphaInfo;
 };
 
-/// Brings the touched pixels into an order that Qt can draw on, and back.
+/// Converts the affected pixels to a byte order that Qt supports before drawing, and back afterwards.
 class SwappingCanvas : public BitmapCanvas {
 public:
     SwappingCanvas(uint8_t* pixels, int width, int height, int64_t rowBytes, CGImageAlphaInfo alphaInfo)
@@ -87,7 +87,7 @@ public:
     }
 
 private:
-    // The painter stays open meanwhile, so the image must not take new memory.
+    // The painter is still open, so the image must not be reallocated.
     uint32_t* OwnRow(int y) const
     {
         return reinterpret_cast<uint32_t*>(const_cast<uchar*>(Image().constScanLine(y)));
@@ -167,7 +167,7 @@ QImage QImageOf(const CGImage& image)
     if (image.bitsPerPixel() != 32)
         return QImage(image.pixels(), image.width(), image.height(), image.rowBytes(), format);
     QImage swapped(image.width(), image.height(), format);
-    // Where nobody gave an alpha value, Qt must find an opaque one.
+    // Without alpha values, the pixels must be opaque for Qt.
     const uint32_t alpha = format == QImage::Format_RGB32 ? 0xFF000000 : 0;
     for (int y = 0; y < image.height(); ++y) {
         SwapPixels(reinterpret_cast<uint32_t*>(swapped.scanLine(y)),

@@ -16,7 +16,7 @@ namespace platform {
 
 namespace {
 
-/// Lets through as much as the gray of an image that is stretched over a rectangle.
+/// A gray image that is stretched over a rectangle. The lighter it is, the more it lets through.
 struct Mask {
     QImage image;
     NSRect rect;
@@ -24,7 +24,7 @@ struct Mask {
 };
 
 struct GraphicsState {
-    /// From the caller's space to the canvas's points, which grow downwards.
+    /// From the caller's coordinates to the canvas's, where y grows downwards.
     QTransform matrix;
     std::optional<QRegion> clip;
     std::optional<Mask> mask;
@@ -42,13 +42,13 @@ QTransform ToQt(const CGAffineTransform& matrix)
     return { matrix.a, matrix.b, matrix.c, matrix.d, matrix.tx, matrix.ty };
 }
 
-/// Turns the y axis round and leaves the rectangle in its place.
+/// Flips the y axis, but keeps the rectangle in place.
 QTransform FlipWithin(const NSRect& rect)
 {
     return { 1, 0, 0, -1, 0, 2 * rect.origin.y + rect.size.height };
 }
 
-/// Whether the boxes stand as a region wants them: in rows from the top, each from left to right.
+/// Whether the boxes are in the order that `QRegion` requires: in rows from the top, each from left to right.
 bool AreInBands(const std::vector<QRect>& boxes)
 {
     for (size_t i = 1; i < boxes.size(); ++i) {
@@ -151,8 +151,8 @@ public:
         QTransform matrix = state.matrix;
         double width = state.lineWidth;
         if (!state.antialias) {
-            // A line lies between two rows of pixels. This way it marks the upper one, or the right one of
-            // two columns, and whole pixels.
+            // Lines are on the boundary between two rows or columns of pixels. This moves them to the upper
+            // row or the right column, so that they cover whole pixels.
             matrix *= QTransform::fromTranslate(0.25 / pixelsPerPoint, -0.25 / pixelsPerPoint);
             width = std::max(width, 1 / scale);
         }
@@ -166,7 +166,7 @@ public:
 private:
     ~DrawingContext() override { fCanvas->release(); }
 
-    /// Below the lowest row there is nothing, wherever it lies now.
+    /// Keeps the origin at the lower edge after the canvas's height has changed.
     void FollowLowerEdge(int height)
     {
         const int distance = height - std::exchange(fHeight, height);
@@ -184,7 +184,7 @@ private:
         QPen pen(state.strokeColor, width, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin);
         if (state.dashes.empty())
             return pen;
-        // Qt counts in widths of the pen, and wants as many gaps as dashes.
+        // Qt measures dashes in pen widths, and requires as many gaps as dashes.
         QList<qreal> pattern;
         for (size_t round = 0; round <= state.dashes.size() % 2; ++round) {
             for (const double length : state.dashes)
@@ -201,11 +201,11 @@ private:
     std::vector<GraphicsState> fStates;
 };
 
-/// Between what is there and the colour, as much as the mask says.
+/// Blends the colour with the existing pixels according to the mask.
 void DrawingContext::FillThroughMask(const QRectF& rect)
 {
     const GraphicsState& state = State();
-    // A copy: saving the state moves it.
+    // Copied, since saving the state can move it in memory.
     const Mask mask = *state.mask;
     const bool inverts = state.blendMode == kCGBlendModeXOR;
     QImage colored(mask.image.size(), QImage::Format_ARGB32_Premultiplied);

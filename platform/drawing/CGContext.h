@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// A drawing context: where to draw, and how. Its space grows upwards from the lower left corner, until its
-/// matrix says otherwise.
+/// A drawing context: where to draw, and how. By default, the origin is the lower left corner and y grows
+/// upwards.
 class CGContext : public NSObject {
 protected:
     CGContext() = default;
@@ -30,20 +30,21 @@ struct CGAffineTransform {
 enum CGBlendMode {
     kCGBlendModeNormal = 0,
     kCGBlendModeCopy = 17,
-    /// Inverts what is there, whatever the colour.
+    /// Inverts the existing pixels, regardless of the colour.
     kCGBlendModeXOR = 25,
 };
 
-/// Draws into memory of the caller, whose first row is the top one. Pixels are 32 bits (alpha, red, green,
-/// blue), 24 (red, green, blue), 16 (five for each colour), or 8 and 16 of gray; null for others.
+/// Draws to the caller's memory, which starts with the top row. Pixels can have 32 bits (alpha, red, green,
+/// blue), 24 bits (red, green, blue), 16 bits (five per colour), or 8 or 16 bits of gray. Returns null for
+/// other formats.
 CGContext* CGBitmapContextCreate(void* pixels, int width, int height, int bitsPerComponent, int64_t rowBytes,
     CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
-/// Gives back a bitmap context that was created; the pixels stay with the caller.
+/// Releases a bitmap context. The pixels still belong to the caller.
 void CGContextRelease(CGContext* context);
-/// A copy of the pixels as they are now.
+/// Copies the current pixels.
 CGImage* CGBitmapContextCreateImage(CGContext* context);
 
-// Each save needs its restore. They keep all that the functions below set.
+// Each save needs a matching restore. The state consists of everything that the functions below set.
 void CGContextSaveGState(CGContext* context);
 void CGContextRestoreGState(CGContext* context);
 
@@ -55,20 +56,20 @@ void CGContextConcatCTM(CGContext* context, const CGAffineTransform& matrix);
 void CGContextSetRGBFillColor(CGContext* context, double red, double green, double blue, double alpha);
 void CGContextSetRGBStrokeColor(CGContext* context, double red, double green, double blue, double alpha);
 void CGContextSetLineWidth(CGContext* context, double width);
-/// Lengths of dashes and gaps by turns; none of them makes lines solid again.
+/// Alternating lengths of dashes and gaps. An empty list makes lines solid again.
 void CGContextSetLineDash(CGContext* context, double phase, std::span<const double> lengths);
-/// Off, a line marks whole pixels.
+/// Without antialiasing, lines cover whole pixels.
 void CGContextSetShouldAntialias(CGContext* context, bool antialias);
 void CGContextSetBlendMode(CGContext* context, CGBlendMode mode);
-/// There are no patterns.
+/// Patterns aren't supported.
 inline void CGContextSetPatternPhase(CGContext*, const NSSize&) { }
 
-// Only what lies inside all clips is drawn.
+// Drawing is limited to the intersection of all clips.
 void CGContextClipToRect(CGContext* context, const NSRect& rect);
-/// An empty list doesn't clip.
+/// An empty list has no effect.
 void CGContextClipToRects(CGContext* context, std::span<const NSRect> rects);
-/// The gray image, stretched over the rectangle, lets through what is white. Only rectangles can be filled
-/// then.
+/// Stretches a gray image over the rectangle as a mask, which lets drawing through where it is white. With a
+/// mask, only filling rectangles is supported.
 void CGContextClipToMask(CGContext* context, const NSRect& rect, CGImage* mask);
 
 void CGContextFillRect(CGContext* context, const NSRect& rect);
@@ -80,11 +81,11 @@ void CGContextBeginPath(CGContext* context);
 void CGContextMoveToPoint(CGContext* context, double x, double y);
 void CGContextAddLineToPoint(CGContext* context, double x, double y);
 void CGContextAddQuadCurveToPoint(CGContext* context, double controlX, double controlY, double x, double y);
-// Each of them ends the path.
+// Both clear the path.
 void CGContextFillPath(CGContext* context);
 void CGContextStrokePath(CGContext* context);
 
-/// Stretches the image over the rectangle. Its top row lies at the greatest y.
+/// Stretches the image over the rectangle, with its top row at the greatest y.
 void CGContextDrawImage(CGContext* context, const NSRect& rect, CGImage* image);
 
 } // namespace platform

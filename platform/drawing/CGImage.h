@@ -26,7 +26,7 @@ private:
 CGColorSpace* CGColorSpaceCreateDeviceRGB();
 CGColorSpace* CGColorSpaceCreateDeviceGray();
 
-/// What the first byte of a 32-bit pixel means, and the highest bit of a 16-bit one.
+/// The meaning of the first byte of a 32-bit pixel, or the highest bit of a 16-bit one.
 enum CGImageAlphaInfo {
     kCGImageAlphaNone = 0,
     kCGImageAlphaPremultipliedFirst = 2,
@@ -34,13 +34,13 @@ enum CGImageAlphaInfo {
     kCGImageAlphaNoneSkipFirst = 6,
 };
 
-/// A picture, its top row first. Unless it has pixels of its own, they belong to somebody else who keeps
-/// them while it is used, and are read when it is drawn.
+/// An image, starting with the top row. Unless it owns its pixels, the caller must keep them while the image
+/// is in use; they are read when it is drawn.
 class CGImage : public NSObject {
 public:
     CGImage(const uint8_t* pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
         CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
-    /// Keeps the pixels itself.
+    /// Owns the pixels.
     CGImage(std::vector<uint8_t> pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
         CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
 
@@ -68,12 +68,12 @@ private:
     CGImageAlphaInfo fAlphaInfo;
 };
 
-/// Pixels of 8, 24 or 32 bits; null for others. Without a colour space the depth tells it.
+/// Pixels can have 8, 24 or 32 bits; returns null for others. If the colour space is null, it is derived from
+/// the depth.
 CGImage* CGImageCreate(const uint8_t* pixels, int width, int height, int bitsPerPixel, int64_t rowBytes,
     CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
 
-/// The part of an image that lies in a rectangle, which counts from the top left pixel. Null when there is
-/// none.
+/// The part of an image inside a rectangle, which is relative to the top left pixel. Null if there is none.
 CGImage* CGImageCreateWithImageInRect(CGImage* image, const NSRect& rect);
 
 } // namespace platform

@@ -43,7 +43,7 @@ struct Canvas::OpenPainter {
     }
 
     QPainter painter;
-    // How it is set
+    // The painter's current settings
     std::optional<QRegion> clip;
     CGBlendMode mode = kCGBlendModeNormal;
     bool antialias = true;

@@ -15,36 +15,37 @@ class QRegion;
 class QString;
 class QTransform;
 
-/// What the layer's own files share about drawing. Nobody else includes this.
+/// Shared drawing code for files in `platform/`. Don't include this anywhere else.
 namespace platform {
 
 class NSColor;
 class NSImage;
 enum class NSTextAlignment;
 
-/// Pixels that any number of contexts draw on. Qt lets only one painter at a time work on an image, so one
-/// stays open here, and remembers how it is set.
+/// Pixels that any number of contexts can draw on. Qt only allows one painter at a time for each image, so
+/// the canvas keeps one open and remembers its settings.
 class Canvas : public NSObject {
 public:
     explicit Canvas(const QImage& image);
 
     const QImage& Image() const { return *fImage; }
-    /// In points, of which a fine screen shows several pixels. All rectangles count so, from the top left.
+    /// In points, which cover several pixels on high-resolution screens. All rectangles are in points from
+    /// the top left corner.
     QRect Bounds() const;
 
-    /// Ready to draw. A null clip lets everything through.
+    /// Returns the painter, ready to draw. A null clip means no clipping.
     QPainter& Painter(const QTransform& matrix, const QRegion* clip, CGBlendMode mode, bool antialias);
 
-    // Around each drawing, with what it may change
+    // Called before and after drawing, with the area that can change
     virtual void WillDraw(const QRect&) { }
     virtual void DidDraw(const QRect&) { }
-    /// What was drawn is on the screen when this returns.
+    /// Returns once everything drawn is on the screen.
     virtual void Flush() { }
 
 protected:
     ~Canvas() override;
 
-    /// The image without a painter, to be changed or replaced.
+    /// Closes the painter, so that the image can be changed or replaced.
     QImage& ImageToChange();
 
 private:
@@ -54,26 +55,26 @@ private:
     std::unique_ptr<OpenPainter> fPainter;
 };
 
-/// In a flipped context y grows downwards from the top edge, also when the canvas gets another height.
+/// In a flipped context, y grows downwards from the top edge, even after the canvas's height changes.
 CGContext* CreateContext(Canvas* canvas, bool isFlipped);
 Canvas* CanvasOf(const CGContext* context);
-/// What the context's clips let through, at most the whole canvas.
+/// The intersection of the context's clips and the canvas.
 QRegion ClipOf(CGContext* context);
 
-/// Paints with the context's matrix and clip. For the time of the call y grows downwards, and the rectangle
-/// has the same numbers as before. Nothing beyond it may be painted.
+/// Paints with the context's matrix and clip. While painting, y grows downwards, but the rectangle keeps its
+/// coordinates. Don't paint outside it.
 void PaintUpright(CGContext* context, const NSRect& rect, const std::function<void(QPainter&)>& paint);
 
-// Their pixels may still be those of the other image.
+// The result can share its pixels with the original image.
 QImage QImageOf(const CGImage& image);
 QImage QImageOf(const NSImage& image);
 
 QRectF ToQt(const NSRect& rect);
 QColor ToQt(const NSColor& color);
-/// As a number, since only source files know the flags themselves
+/// Qt's flags, as an integer because headers don't include Qt
 int ToQt(NSTextAlignment alignment);
 
-/// For the desktop's own menus, buttons and lists, which take every text to read from left to right.
+/// For Qt's own menus, buttons and lists, which treat every text as left-to-right.
 QString InItsDirection(const QString& text);
 
 } // namespace platform

@@ -42,7 +42,7 @@ NSRect Outset(const NSRect& rect, double by)
         { rect.size.width + 2 * by, rect.size.height + 2 * by } };
 }
 
-/// Lines inside the rectangle, as wide as they say.
+/// Draws a frame of the given width inside the rectangle.
 void DrawFrame(const NSRect& rect, int width, QRgb color, CGContext* context)
 {
     PaintUpright(context, rect, [&](QPainter& painter) {
@@ -99,8 +99,7 @@ void SetThemeState(QStyleOption& option, const NSRect& rect, const ThemeButtonDr
 {
     option.rect = WholeRect(rect);
     option.palette = QApplication::palette();
-    // Without the window's activity Fusion draws the same, so an inactive control is as pale as a disabled
-    // one.
+    // Fusion doesn't draw inactive controls differently, so they are made as pale as disabled ones.
     option.palette.setCurrentColorGroup(IsPale(info.state) ? QPalette::Disabled : QPalette::Active);
     option.state.setFlag(QStyle::State_Enabled, !IsPale(info.state));
     option.state.setFlag(QStyle::State_Active, !IsPale(info.state));
@@ -113,7 +112,7 @@ void SetThemeState(QStyleOption& option, const NSRect& rect, const ThemeButtonDr
 
 void HIThemeDrawButton(const NSRect& rect, uint16_t kind, const ThemeButtonDrawInfo& info, CGContext* context)
 {
-    // The style comes with the desktop's application object.
+    // The style requires Qt's application object.
     NSApplication::sharedApplication();
     PaintUpright(context, rect, [&](QPainter& painter) {
         switch (kind) {
@@ -122,7 +121,7 @@ void HIThemeDrawButton(const NSRect& rect, uint16_t kind, const ThemeButtonDrawI
             DrawBevel(painter, rect, info);
             break;
         case kThemeSmallBevelButton:
-            // The bevel leaves its corners clear, and nobody else paints behind it.
+            // The bevel doesn't cover its corners, and nothing else paints its background.
             painter.fillRect(WholeRect(rect), QColor(kFace));
             DrawBevel(painter, rect, info);
             break;

@@ -41,24 +41,25 @@ struct ThemeButtonDrawInfo {
 
 enum class HIThemeFrameKind : uint16_t { TextFieldSquare = 0, ListBox = 1 };
 
-// How the platform's controls look. Rectangles are as the context counts; y grows downwards in it.
+// Draw in the style of the platform's controls. Rectangles are in the context's coordinates, where y grows
+// downwards.
 void HIThemeDrawButton(
     const NSRect& rect, uint16_t kind, const ThemeButtonDrawInfo& info, CGContext* context);
 
-// Around the rectangle
+// Drawn around the rectangle
 void HIThemeDrawFocusRect(const NSRect& rect, bool hasFocus, CGContext* context);
 void HIThemeDrawFrame(
     const NSRect& rect, HIThemeFrameKind kind, uint32_t state, bool hasFocus, CGContext* context);
 void HIThemeDrawGenericWell(const NSRect& rect, uint32_t state, CGContext* context);
 
-// Inside the rectangle
+// Drawn inside the rectangle
 void HIThemeDrawPlacard(const NSRect& rect, uint32_t state, CGContext* context);
 void HIThemeDrawGroupBox(const NSRect& rect, uint32_t state, CGContext* context);
 void HIThemeDrawSeparator(const NSRect& rect, uint32_t state, CGContext* context);
 void HIThemeDrawWindowFrame(const NSRect& rect, uint32_t state, CGContext* context);
 
-/// Fills with the background of a placard (2) or of a secondary group box (5) from now on. Other kinds
-/// leave the fill as it is.
+/// Sets the fill colour to the background of a placard (2) or a secondary group box (5). Other kinds have no
+/// effect.
 void HIThemeApplyBackground(const NSRect& bounds, uint32_t kind, uint32_t state, CGContext* context);
 
 } // namespace platform

@@ -11,7 +11,7 @@ namespace platform {
 
 namespace {
 
-// All shapes stand in a square of one.
+// All shapes are in a unit square.
 
 QPainterPath Polygon(std::initializer_list<QPointF> corners)
 {

@@ -9,7 +9,7 @@ namespace platform {
 
 class CGContext;
 
-/// A picture of the system for any size.
+/// A system icon, which can be drawn at any size.
 class OpaqueIconRef : public NSObject {
 public:
     explicit OpaqueIconRef(uint32_t type)
@@ -28,7 +28,7 @@ constexpr uint32_t kAlertNoteIcon = 'note';
 constexpr uint32_t kAlertCautionIcon = 'caut';
 constexpr uint32_t kAlertStopIcon = 'stop';
 
-/// Null for other types. The caller gets a reference and releases it.
+/// Returns null for other types. The caller must release the icon.
 IconRef GetIconRef(uint32_t type);
 void AcquireIconRef(IconRef icon);
 void ReleaseIconRef(IconRef icon);
@@ -36,7 +36,7 @@ void ReleaseIconRef(IconRef icon);
 enum IconTransform : int16_t { kTransformNone = 0, kTransformDisabled = 1 };
 enum IconAlignment : int16_t { kAlignNone = 0, kAlignAbsoluteCenter = 5 };
 
-/// The icon is square; an alignment of `kAlignNone` stretches it over the rectangle.
+/// The icon is square, but `kAlignNone` stretches it over the rectangle.
 void PlotIconRefInContext(
     CGContext* context, const NSRect& rect, int16_t alignment, int16_t transform, IconRef icon);
 

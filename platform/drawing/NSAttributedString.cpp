@@ -17,7 +17,7 @@ namespace platform {
 
 namespace {
 
-/// More than any text has, and still exact in Qt's fixed numbers.
+/// Wider than any text, but still exact in Qt's fixed-point numbers.
 constexpr double kUnlimited = 1 << 20;
 
 } // namespace
@@ -45,7 +45,8 @@ QString InItsDirection(const QString& text)
     return text.isRightToLeft() ? kRightToLeftIsolate + text + kEndOfIsolate : text;
 }
 
-/// A text in lines. What measures is what draws: any other measure is now and then too small.
+/// The lines of a text. The same layout is used for measuring and drawing, since other measurements are
+/// sometimes too small.
 struct NSAttributedString::Lines {
     Lines(const NSAttributedString& text, uint32_t options, double lineWidth)
     {
@@ -136,7 +137,7 @@ void NSAttributedString::drawWithRect(const NSRect& rect, uint32_t options) cons
         return;
     const Lines lines(*this, options, rect.size.width);
     const double height = rect.size.height > 0 ? rect.size.height : lines.height;
-    // Letters reach a little beyond their lines.
+    // Letters can extend slightly beyond their lines.
     const double margin = fFont->pointSize() / 2;
     const NSRect area{ { rect.origin.x - margin, rect.origin.y - margin },
         { std::max(rect.size.width, lines.width) + 2 * margin, height + 2 * margin } };

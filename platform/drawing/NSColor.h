@@ -23,8 +23,8 @@ struct Pattern {
     friend bool operator==(const Pattern&, const Pattern&) = default;
 };
 
-/// A colour of red, green, blue and opacity, each from 0 to 1. Those that the functions answer live until
-/// the innermost pool is drained, or longer.
+/// A colour with red, green, blue and opacity from 0 to 1. Colours returned by functions exist at least until
+/// the innermost pool is drained.
 class NSColor : public NSObject {
 public:
     NSColor(double red, double green, double blue, double alpha);
@@ -40,7 +40,7 @@ public:
     double blueComponent() const { return fBlue; }
     double alphaComponent() const { return fAlpha; }
 
-    // For the current context; without one they do nothing.
+    // Set the colours of the current context. Without one, they have no effect.
     void set() const;
     void setFill() const;
     void setStroke() const;
@@ -52,7 +52,7 @@ private:
     double fAlpha;
 };
 
-/// Colours by name. There is one list, "System", with those of the controls.
+/// Named colours. The only list is "System", with the colours of controls.
 class NSColorList : public NSObject {
 public:
     /// Null for any other list.

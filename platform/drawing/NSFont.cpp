@@ -15,7 +15,8 @@ namespace platform {
 
 namespace {
 
-/// Comes with the packages that the build installs. Elsewhere the desktop has another one in its place.
+/// Included in the packages that are installed for the build. If it is missing, the desktop substitutes
+/// another font.
 constexpr const char* kSystemFamily = "DejaVu Sans";
 
 constexpr double kControlContentSize = 12;
@@ -29,7 +30,7 @@ QFont MakeFont(const QString& family, uint32_t traits, double size)
     font.setStretch(traits & NSCondensedFontMask ? QFont::Condensed
             : traits & NSExpandedFontMask        ? QFont::Expanded
                                                  : QFont::Unstretched);
-    // Whatever the machine prefers, text looks and measures the same.
+    // Makes text look the same and have the same size regardless of the computer's settings.
     font.setHintingPreference(QFont::PreferVerticalHinting);
     font.setStyleStrategy(QFont::StyleStrategy(QFont::PreferAntialias | QFont::NoSubpixelAntialias));
     return font;
@@ -49,7 +50,7 @@ uint32_t TraitsOf(const QFont& font)
     return traits;
 }
 
-/// The desktop takes its time for the answer, and fonts are asked for with every text.
+/// Cached, since Qt is slow to look up families, and every text requests a font.
 bool HasFamily(const QString& family)
 {
     if (family == kSystemFamily)
@@ -171,7 +172,7 @@ NSFontManager* NSFontManager::sharedFontManager()
 
 NSFont* NSFontManager::fontWithFamily(const std::string& family, uint32_t traits, int, double size)
 {
-    // Fonts come with the desktop's application object.
+    // Fonts require Qt's application object.
     NSApplication::sharedApplication();
     const QString name = QString::fromStdString(family);
     if (!HasFamily(name))

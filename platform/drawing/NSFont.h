@@ -11,8 +11,8 @@ class QFont;
 
 namespace platform {
 
-/// A typeface in a style and size. There is one object for each description, which lives as long as the
-/// program. Sizes are in pixels; 0 means the font's usual one. Measures may have fractions.
+/// A typeface with a style and size. There is one object for each combination, which exists until the program
+/// exits. Sizes are in pixels; 0 means the font's default size. Measurements can have fractions.
 class NSFont : public NSObject {
 public:
     static NSFont* systemFontOfSize(double size);
@@ -30,20 +30,20 @@ public:
     static double smallSystemFontSize() { return 11; }
     static double labelFontSize() { return 10; }
 
-    /// The family with the style.
+    /// The family and style.
     std::string fontName() const;
     std::string familyName() const;
     double pointSize() const;
     double ascender() const;
-    /// Negative, since it lies below the baseline.
+    /// Negative, since it is below the baseline.
     double descender() const;
     double leading() const;
     NSSize maximumAdvancement() const;
 
-    /// Texts bring their own font, so that the current context needs none.
+    /// Has no effect, since texts have their own font.
     void set() const { }
 
-    /// The desktop's side of the font, for the layer's own use.
+    /// The Qt font, for use in `platform/` only.
     const QFont& Font() const { return *fFont; }
 
 private:
@@ -62,14 +62,14 @@ enum NSFontTraits : uint32_t {
     NSCondensedFontMask = 64,
 };
 
-/// Finds fonts. A conversion that changes nothing answers the same object.
+/// Finds fonts. Conversions that change nothing return the same object.
 class NSFontManager : public NSObject {
 public:
     static NSFontManager* sharedFontManager();
 
-    /// Whether any font is installed. Without one, texts are rows of boxes.
+    /// Whether any font is installed. Without fonts, texts are displayed as boxes.
     bool hasFonts() const;
-    /// Null for an unknown family. The traits decide, whatever the weight.
+    /// Null for an unknown family. Only the traits are used, not the weight.
     NSFont* fontWithFamily(const std::string& family, uint32_t traits, int weight, double size);
     NSFont* convertFontToSize(NSFont* font, double size);
     /// Only adds traits.

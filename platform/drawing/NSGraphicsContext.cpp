@@ -10,7 +10,7 @@ namespace platform {
 namespace {
 
 NSGraphicsContext* gCurrentContext = nullptr;
-/// Those that were current before each `Push`.
+/// The contexts that were current before each `Push`.
 std::vector<NSGraphicsContext*> gFormerContexts;
 
 } // namespace

@@ -7,32 +7,32 @@ namespace platform {
 class CGContext;
 class NSWindow;
 
-/// A drawing context together with whether y grows downwards in it. Colours, texts and views draw into the
-/// current one; there may be none.
+/// A drawing context, and whether y grows downwards in it. Colours, texts and views use the current context,
+/// which can be null.
 class NSGraphicsContext : public NSObject {
 public:
     static NSGraphicsContext* currentContext();
-    /// Retained.
+    /// Retains the context.
     static void setCurrentContext(NSGraphicsContext* context);
 
-    /// Lives until the innermost pool is drained, unless it is retained.
+    /// Exists until the innermost pool is drained, unless it is retained.
     static NSGraphicsContext* graphicsContextWithGraphicsPort(CGContext* port, bool flipped);
-    /// Belongs to the window, and draws on its content view, whichever that is and whatever its size.
+    /// Owned by the window. Draws on its current content view, even after that is replaced or resized.
     static NSGraphicsContext* graphicsContextWithWindow(NSWindow* window);
 
-    /// Null only for a window without a content view.
+    /// Only null for a window without a content view.
     CGContext* graphicsPort() const { return fPort; }
     bool isFlipped() const { return fIsFlipped; }
 
     void saveGraphicsState();
     void restoreGraphicsState();
-    /// What was drawn is on the screen when this returns.
+    /// Returns once everything drawn is on the screen.
     void flushGraphics();
 
-    // For the layer's own use
-    /// Another goal of all further drawing.
+    // For use in `platform/` only
+    /// Redirects all further drawing.
     void SetPort(CGContext* port, bool flipped);
-    /// Makes a context current over the port, which it takes over, until the matching `Pop`.
+    /// Draws to the port until the matching `Pop`. Takes ownership of it.
     static void Push(CGContext* port, bool flipped);
     static void Pop();
 

@@ -14,7 +14,7 @@ bool IsSet(const std::vector<uint8_t>& plane, size_t rowStart, int x)
     return plane[rowStart + size_t(x / 8)] >> (7 - x % 8) & 1;
 }
 
-/// Keeps the picture while a context may draw on it.
+/// Retains the image as long as a context can draw on it.
 class PictureCanvas : public Canvas {
 public:
     explicit PictureCanvas(NSImage& picture)

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// Pixels in two planes of one bit each: white, and opaque. The highest bit of a byte is leftmost;
-/// rows begin at whole bytes.
+/// Pixels in two planes with one bit each: whether they are white, and whether they are opaque. The highest
+/// bit of a byte is the leftmost pixel; each row starts with a new byte.
 class NSBitmapImageRep : public NSObject {
 public:
     NSBitmapImageRep(int pixelsWide, int pixelsHigh);
@@ -21,16 +21,16 @@ public:
     std::vector<uint8_t> alpha;
 };
 
-/// A picture that the desktop can show: rows of 32-bit pixels, alpha in the highest byte, then red, green
-/// and blue.
+/// An image that the desktop can display: rows of 32-bit pixels with alpha in the highest byte, then red,
+/// green and blue.
 class NSImage : public NSObject {
 public:
     NSImage(int width, int height);
 
-    /// Copies the pixels, which must be as many.
+    /// Copies the pixels. The sizes must match.
     void addRepresentation(const NSBitmapImageRep& representation);
 
-    /// Between the two, the current context draws into the picture.
+    /// Until `unlockFocus`, the current context draws on this image.
     void lockFocus();
     void unlockFocus();
 

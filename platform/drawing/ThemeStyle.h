@@ -5,10 +5,10 @@
 class QPainter;
 class QStyleOption;
 
-/// What the layer's own files share about the look of controls. Nobody else includes this.
+/// The appearance of controls, for files in `platform/`. Don't include this anywhere else.
 namespace platform {
 
-/// What a control looks like now, for Qt's style.
+/// Describes a control's current appearance to Qt's style.
 void SetThemeState(QStyleOption& option, const NSRect& rect, const ThemeButtonDrawInfo& info);
 ThemeDrawState ThemeStateOf(bool isEnabled, bool isActive, bool isPressed);
 
