@@ -12,16 +12,17 @@
 
 #include <utility>
 
-// There is no bar for the whole system, so windows carry the main menu.
+// There is no system-wide menu bar, so the main menu is shown in windows.
 namespace platform {
 
 namespace {
 
-/// Stands for the program's name.
+/// Placeholder for the program's name.
 constexpr char kNameTitle[] = "\x14";
 
-/// Alt alone would take the keys out of a text field, while others watch it. And a bar hides titles that are
-/// higher than itself, as some fonts make them.
+/// Ignores Alt on its own, which would take the focus from a text field, although other views use the key.
+/// Also limits the height of titles, since a bar hides those that are taller than itself, which happens with
+/// some fonts.
 class BarStyle : public QProxyStyle {
 public:
     BarStyle()
@@ -54,7 +55,7 @@ public:
         setStyle(style);
     }
 
-    /// Titles change in place: new ones would close a menu that is open.
+    /// Changes the titles in place, since new ones would close an open menu.
     void Follow(const NSMenu& menu)
     {
         int count = 0;

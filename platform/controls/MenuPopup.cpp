@@ -25,7 +25,7 @@ namespace platform {
 
 namespace {
 
-/// As the desktop writes shortcuts, behind a tab.
+/// The shortcut in the desktop's notation, preceded by a tab.
 QString KeyText(const NSMenuItem& item)
 {
     const QString key = QString::fromStdString(item.keyEquivalent()).toUpper();
@@ -47,7 +47,7 @@ QString KeyText(const NSMenuItem& item)
     return text + (special.key ? QKeySequence(special.key).toString(QKeySequence::NativeText) : key);
 }
 
-/// The menu updates, opens and closes as for a person.
+/// Chooses an item for a test. The menu is updated, opened and closed as it is for a user.
 int AnswerMenu(NSMenu& menu, int choice)
 {
     Guarded([&] {
@@ -65,7 +65,7 @@ int AnswerMenu(NSMenu& menu, int choice)
     return isPossible ? choice : -1;
 }
 
-/// What is higher than the screen scrolls, and doesn't go on in further columns.
+/// Makes menus that are taller than the screen scroll, instead of continuing in more columns.
 class MenuStyle : public QProxyStyle {
 public:
     MenuStyle()
@@ -86,7 +86,7 @@ public:
     ~MenuPopup() override;
 
     NSMenu& Menu() const { return fMenu; }
-    /// Marks the item as the one that holds now, whatever its own state is.
+    /// Marks the item as the current choice, regardless of its own state.
     void SetCurrent(int index) { fCurrent = index; }
 
 protected:
@@ -167,7 +167,7 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     const NSAttributedString* styled = item.attributedTitle();
     const QString title
         = styled ? QString::fromStdU16String(styled->string()) : QString::fromStdString(item.title());
-    // The names of files may be longer than the screen is wide.
+    // File names can be wider than the screen.
     const int room = screen()->availableGeometry().width() / 2;
     action->setText(
         MenuText(fontMetrics().elidedText(title, Qt::ElideMiddle, room).toStdString()) + KeyText(item));
@@ -182,7 +182,7 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     connect(action, &QAction::triggered, this, [this, index] { fChoose(fMenu, index); });
 }
 
-/// From its end, Qt would scroll on into the void.
+/// Goes to the first entry before, since Qt would scroll past the end of a menu that is scrolled down.
 void MenuPopup::GoTo(QAction* entry)
 {
     QAction* const first = actions().first();
@@ -191,7 +191,7 @@ void MenuPopup::GoTo(QAction* entry)
     setActiveAction(entry);
 }
 
-/// Arrow keys go on from the present choice, which scrolls into sight once the menu has its size.
+/// Arrow keys start from the current choice. It can only be scrolled into view once the menu has its size.
 void MenuPopup::showEvent(QShowEvent* event)
 {
     QMenu::showEvent(event);
@@ -207,7 +207,7 @@ void MenuPopup::keyPressEvent(QKeyEvent* event)
     const QString text = event->text();
     const bool isCommand = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
     const bool isTyped = !text.isEmpty() && text[0].isPrint() && !isCommand;
-    // A space alone chooses.
+    // A space at the start chooses the active entry.
     if (!isTyped || (fTyped.isEmpty() && text[0].isSpace())) {
         QMenu::keyPressEvent(event);
         return;
@@ -217,8 +217,8 @@ void MenuPopup::keyPressEvent(QKeyEvent* event)
     GoToTyped();
 }
 
-/// Goes to the next entry that begins with what was typed. The same letter again leads on from one to
-/// another.
+/// Goes to the next entry that starts with the typed text. Repeating the same letter cycles through the
+/// entries.
 void MenuPopup::GoToTyped()
 {
     const bool leadsOn = fTyped.count(fTyped[0], Qt::CaseInsensitive) == fTyped.size();

@@ -8,25 +8,25 @@ class QPoint;
 class QString;
 class QWidget;
 
-// Menus as the desktop shows them. Only the layer's own files include this.
+// Qt's menus, for files in `platform/`. Don't include this anywhere else.
 namespace platform {
 
 class NSMenu;
 
-/// Called when the menus have closed, with the one that holds the chosen item.
+/// Called after the menus have closed, with the menu that contains the chosen item.
 using MenuChoice = std::function<void(NSMenu&, int index)>;
 
-/// Makes a menu that shows another one as that is whenever it opens. The parent owns it.
+/// Creates a Qt menu that shows the current state of `menu` whenever it opens. Owned by its parent.
 QMenu* MakeMenuPopup(NSMenu& menu, MenuChoice choose, QWidget* parent);
-/// What such a menu shows.
+/// The menu that a popup shows.
 NSMenu& MenuOf(const QMenu& popup);
 
-/// A title for the desktop's own menus and buttons, which shows just as it is.
+/// Escapes a title for Qt's own menus and buttons, so that it is displayed literally.
 QString MenuText(const std::string& title);
 
-/// Lets the user, or a test, choose from a menu whose upper left corner lies at a point of the desktop's.
-/// Answers the index of the item, when it is one of the menu's own; -1 otherwise. Its action has not run
-/// then; that of a submenu's item has.
+/// Lets the user, or a test, choose from a menu whose upper left corner is at a point in Qt's coordinates. If
+/// the item is in the menu itself, returns its index without running its action. If it is in a submenu, runs
+/// its action and returns -1. Also returns -1 if nothing was chosen.
 int ChooseFromMenu(NSMenu& menu, const QPoint& topLeft, int current = -1, int minimumWidth = 0);
 
 } // namespace platform

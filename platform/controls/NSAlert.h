@@ -10,18 +10,19 @@ enum class NSAlertStyle { Warning = 0, Informational = 1, Critical = 2 };
 
 enum NSAlertReturn { NSAlertDefaultReturn = 1, NSAlertAlternateReturn = 0, NSAlertOtherReturn = -1 };
 
-/// Tells or asks the user something and waits for the answer. Texts are UTF-8, and literal.
+/// Shows the user a message or question and waits for the answer. Texts are UTF-8 and displayed literally.
 class NSAlert : public NSObject {
 public:
-    /// Only the default button must have a title. It stands rightmost, the alternate one to its left.
+    /// Only the default button needs a title. It is on the far right, with the alternate button to its left.
     static NSAlert* alertWithMessageText(std::string message, std::string defaultButton,
         std::string alternateButton, std::string otherButton, std::string informativeText);
 
     void setAlertStyle(NSAlertStyle style) { fStyle = style; }
-    /// Of the alert's window.
+    /// The title of the alert's window.
     void setTitle(std::string title) { fTitle = std::move(title); }
 
-    /// Answers one of `NSAlertReturn`. Escape is the alternate button, or the only one.
+    /// Returns one of `NSAlertReturn`. Escape means the alternate button, or the default one if there is no
+    /// alternate.
     int runModal();
 
 private:

@@ -8,8 +8,8 @@ enum class NSButtonType { MomentaryPushIn = 7, Switch = 3, Radio = 4 };
 
 enum NSButtonState { NSOffState = 0, NSOnState = 1, NSMixedState = 2 };
 
-/// A push button, check box or radio button. Released inside, it first changes its state, then acts; a
-/// radio button never turns others off.
+/// A push button, check box or radio button. If the mouse is released inside it, it changes its state and
+/// then runs its action. Radio buttons don't turn others off.
 class NSButton : public NSControl {
 public:
     explicit NSButton(const NSRect& frame = {});
@@ -20,14 +20,14 @@ public:
     int objectValue() const override { return fState; }
     void setObjectValue(int state) override;
 
-    /// Only for the look: the button shows that Return or Escape presses it, but doesn't answer to the key.
+    /// Only stored: the button neither displays the key nor responds to it.
     void setKeyEquivalent(const std::string& key) { fKeyEquivalent = key; }
     const std::string& keyEquivalent() const { return fKeyEquivalent; }
-    /// Whether it looks like the one that Return presses.
+    /// Whether it looks like the default button.
     bool isDefault() const { return fIsDefault; }
 
     void drawRect(const NSRect& rect) override;
-    /// Follows the mouse until the release.
+    /// Tracks the mouse until it is released.
     void mouseDown(NSEvent* event) override;
 
 private:

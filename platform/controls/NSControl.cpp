@@ -52,7 +52,7 @@ NSFont* NSControl::FontToDraw() const
 
 bool NSControl::TrackMouse(const std::function<void(const NSPoint&)>& follow)
 {
-    // Left in the queue, they would reach the window afterwards.
+    // If they stayed in the queue, the window would get them afterwards.
     constexpr uint32_t kKeys
         = NSEventMaskFromType(NSEventType::KeyDown) | NSEventMaskFromType(NSEventType::KeyUp);
     constexpr uint32_t kMask = kKeys | NSEventMaskFromType(NSEventType::LeftMouseDragged)
@@ -61,7 +61,7 @@ bool NSControl::TrackMouse(const std::function<void(const NSPoint&)>& follow)
         NSAutoreleasePool pool;
         const NSEvent* event = NSApplication::sharedApplication()->nextEventMatchingMask(
             kMask, NSDistantFuture, NSRunLoopMode::EventTracking, true);
-        // A movement without the button comes after a release that somebody else has taken.
+        // If the mouse moves without the button, somebody else has handled the release.
         const bool isHover = event->type() == NSEventType::MouseMoved;
         if (!window() || (isHover && !CGEventSourceButtonState(0)))
             return false;
@@ -77,7 +77,7 @@ void NSControl::sendAction()
 {
     if (!fAction)
         return;
-    // The action may end the control, or set another action.
+    // The action may release the control or set another action.
     const auto action = fAction;
     const Kept kept(this);
     Guarded(action);

@@ -11,7 +11,8 @@ class NSFont;
 
 enum class NSControlSize { Regular = 0, Small = 1 };
 
-/// A view that the user changes and that acts then. Setters never act. Texts are UTF-8, and literal.
+/// A view that runs an action when the user changes it. Setters never run it. Texts are UTF-8 and displayed
+/// literally.
 class NSControl : public NSView {
 public:
     explicit NSControl(const NSRect& frame = {});
@@ -21,7 +22,7 @@ public:
 
     bool isEnabled() const { return fIsEnabled; }
     virtual void setEnabled(bool enabled);
-    /// Null until one is set.
+    /// Null if none has been set.
     NSFont* font() const { return fFont; }
     virtual void setFont(NSFont* font);
     virtual void setControlSize(NSControlSize size);
@@ -30,7 +31,7 @@ public:
     virtual int objectValue() const { return 0; }
     virtual void setObjectValue(int) { }
 
-    /// The one that is set, or what the control's size asks for.
+    /// The font that has been set, or the default one for the control's size.
     NSFont* FontToDraw() const;
 
     /// Called after the user has changed the control.
@@ -38,8 +39,8 @@ public:
     void sendAction();
 
 protected:
-    /// Takes the mouse's events until the button is released, and tells each place in the control's own
-    /// coordinates. Answers false when there is no release, or the control has left its window meanwhile.
+    /// Handles mouse events until the button is released, and reports each position in the control's
+    /// coordinates. Returns false if there is no release, or if the control has been removed from its window.
     bool TrackMouse(const std::function<void(const NSPoint&)>& follow);
 
 private:

@@ -15,13 +15,13 @@ namespace platform {
 
 namespace {
 
-/// How a key is compared: as the user's fingers press it, or as what it types. Command-plus must work where
-/// plus needs Shift.
+/// Whether to compare the key that is pressed or the character that it types. Command-plus must work even on
+/// keyboards where plus requires Shift.
 enum class Match { Pressed, Typed };
 
 char16_t Lower(char16_t character)
 {
-    // Both stand for Backspace.
+    // `\b` and this both mean Backspace.
     constexpr char16_t kDelete = 0x7F;
     return character == kDelete ? u'\b' : QChar(character).toLower().unicode();
 }
@@ -44,7 +44,7 @@ bool Matches(const NSMenuItem& item, const NSEvent& event, Match match)
         && (item.keyEquivalentModifierMask() & mask) == (event.modifierFlags() & mask);
 }
 
-/// Also those that are disabled: that may be about to change.
+/// Includes disabled submenus, since updating can enable them.
 void UpdateWithSubmenus(NSMenu& menu)
 {
     const Kept kept(&menu);
@@ -55,7 +55,7 @@ void UpdateWithSubmenus(NSMenu& menu)
     }
 }
 
-/// The enabled item that a key stands for, in the menu or below it
+/// The enabled item with a key equivalent, in the menu or its submenus
 NSMenuItem* FindItem(const NSMenu& menu, const NSEvent& event, Match match)
 {
     for (int index = 0; index < menu.numberOfItems(); ++index) {

@@ -15,10 +15,10 @@ class NSImage;
 class NSMenu;
 class NSView;
 
-/// An entry of a menu. Titles are UTF-8, and literal.
+/// A menu item. Titles are UTF-8 and displayed literally.
 class NSMenuItem : public NSObject {
 public:
-    /// With a key equivalent, which stands for the key together with command.
+    /// By default, the key equivalent is pressed together with the command key.
     explicit NSMenuItem(std::string title, std::function<void()> action = {}, std::string keyEquivalent = {});
     ~NSMenuItem() override;
 
@@ -27,13 +27,13 @@ public:
 
     const std::string& title() const { return fTitle; }
     void setTitle(std::string title) { fTitle = std::move(title); }
-    /// Shown in place of the title.
+    /// Shown instead of the title.
     void setAttributedTitle(NSAttributedString* title);
     NSAttributedString* attributedTitle() const { return fAttributedTitle; }
     void setImage(NSImage* image);
     NSImage* image() const { return fImage; }
 
-    /// The item's own state. Its menu may disable it all the same.
+    /// The item's own state. Its menu can still disable it.
     bool isEnabled() const { return fIsEnabled; }
     void setEnabled(bool enabled) { fIsEnabled = enabled; }
     /// 0 off, 1 on, 2 mixed.
@@ -42,14 +42,14 @@ public:
 
     const std::string& keyEquivalent() const { return fKeyEquivalent; }
     void setKeyEquivalent(std::string key) { fKeyEquivalent = std::move(key); }
-    /// The modifier flags of events.
+    /// Modifier flags, as in events.
     uint32_t keyEquivalentModifierMask() const { return fKeyEquivalentModifierMask; }
     void setKeyEquivalentModifierMask(uint32_t mask) { fKeyEquivalentModifierMask = mask; }
 
     const std::function<void()>& action() const { return fAction; }
     void setAction(std::function<void()> action) { fAction = std::move(action); }
 
-    /// Takes the menu from the item that had it before.
+    /// Removes the menu from the item that it belonged to before.
     void setSubmenu(NSMenu* menu);
     NSMenu* submenu() const { return fSubmenu; }
     NSMenu* menu() const { return fMenu; }
@@ -70,8 +70,8 @@ private:
     bool fIsSeparator = false;
 };
 
-/// A list of items, which needs no display until it opens. An index counts separators as well; one
-/// beyond the end means no item. A menu is its own delegate.
+/// A list of items, which doesn't need a display until it opens. Indexes include separators; those past the
+/// end mean no item. A menu is its own delegate.
 class NSMenu : public NSObject {
 public:
     explicit NSMenu(std::string title = {});
@@ -82,41 +82,42 @@ public:
 
     int numberOfItems() const { return int(fItems.size()); }
     NSMenuItem* itemAtIndex(int index) const;
-    /// -1 when the item isn't in this menu.
+    /// -1 if the item isn't in this menu.
     int indexOfItem(const NSMenuItem* item) const;
     /// The menu retains its items.
     void addItem(NSMenuItem* item) { insertItem(item, numberOfItems()); }
     void insertItem(NSMenuItem* item, int index);
-    /// Answers the new item.
+    /// Returns the new item.
     NSMenuItem* insertItemWithTitle(
         std::string title, std::function<void()> action, std::string keyEquivalent, int index);
     void removeItemAtIndex(int index);
 
-    /// On at first: items that have neither an action nor a submenu are disabled, whatever their own state.
+    /// On by default: items that have neither an action nor a submenu are disabled, regardless of their own
+    /// state.
     void setAutoenablesItems(bool autoenables) { fAutoenablesItems = autoenables; }
     /// Whether the item can be chosen now.
     bool IsItemEnabled(const NSMenuItem& item) const;
     void setAllowsContextMenuPlugIns(bool) { }
 
-    /// Takes the menu off the item that has it.
+    /// Removes the menu from the item that it belongs to.
     void removeFromSupermenu();
 
     virtual void menuNeedsUpdate(NSMenu*) { }
     virtual void menuWillOpen() { }
-    /// Comes also when an open menu ends.
+    /// Also called if an open menu is destroyed.
     virtual void menuDidClose() { }
-    /// Runs the enabled item that the key stands for, here or in a submenu. All of them are updated before.
+    /// Runs the enabled item with this key equivalent, in this menu or a submenu, after updating all of them.
     bool performKeyEquivalent(NSEvent* event);
-    /// Every choice by mouse or key comes here.
+    /// Called for everything that is chosen by mouse or key.
     virtual void performActionForItemAtIndex(int index);
 
-    /// Shows changed titles of a main menu, with the loop's next turn.
+    /// If this is the main menu, updates its displayed titles in the next iteration of the run loop.
     void update();
     void sizeToFit() { }
-    /// The height of the bar that shows the main menu.
+    /// The height of the main menu's bar.
     double menuBarHeight() const;
 
-    /// Opens the menu at the event's location. Returns when the chosen action has run.
+    /// Opens the menu at the event's location. Returns after the chosen action has run.
     static void popUpContextMenu(NSMenu* menu, NSEvent* event, NSView* view);
 
 private:

@@ -64,7 +64,7 @@ void NSPopUpButton::mouseDown(NSEvent*)
     ShowPressed(false);
     if (chosen >= 0) {
         selectItemAtIndex(chosen);
-        // Either of them may fill the menu anew.
+        // Either of these can refill the menu.
         Guarded([&] { menu->performActionForItemAtIndex(chosen); });
         sendAction();
     }

@@ -13,14 +13,14 @@ public:
     ~NSPopUpButton() override;
 
     NSMenu* menu() const { return fMenu; }
-    /// Retained; may be shared with others. Null takes it away.
+    /// Retains the menu, which several buttons can share. Null removes it.
     void setMenu(NSMenu* menu);
     void selectItemAtIndex(int index);
     int objectValue() const override { return fSelectedIndex; }
     void setObjectValue(int index) override { selectItemAtIndex(index); }
 
     void drawRect(const NSRect& rect) override;
-    /// Opens the menu. Returns when it has closed, the choice is selected and the action has run.
+    /// Opens the menu. Returns after it has closed, the chosen item has been selected and the action has run.
     void mouseDown(NSEvent* event) override;
 
 private:

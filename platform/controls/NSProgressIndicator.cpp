@@ -19,7 +19,7 @@ namespace platform {
 namespace {
 
 constexpr double kSecondsPerFrame = 0.05;
-/// For the way to the end and back.
+/// For moving to the end and back.
 constexpr double kSecondsPerSwing = 3;
 
 /// Finer than the pixels of any bar.
@@ -89,7 +89,7 @@ void NSProgressIndicator::drawRect(const NSRect&)
         QStyle& style = *QApplication::style();
         style.drawControl(QStyle::CE_ProgressBarGroove, &option, &painter);
         if (fIsIndeterminate) {
-            // A part of the bar swings between the ends.
+            // A section of the bar moves back and forth.
             const double phase = std::fmod(GetCurrentEventTime(), kSecondsPerSwing) / kSecondsPerSwing;
             const int width = option.rect.width() / 4;
             const int way = option.rect.width() - width;

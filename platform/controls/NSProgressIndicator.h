@@ -6,7 +6,7 @@ namespace platform {
 
 class NSTimer;
 
-/// A bar from 0 to 100. What is set is on the screen when the call returns, even if no loop runs.
+/// A progress bar from 0 to 100. Changes are displayed immediately, even if no run loop is running.
 class NSProgressIndicator : public NSView {
 public:
     explicit NSProgressIndicator(const NSRect& frame = {});
@@ -16,7 +16,7 @@ public:
     void setDoubleValue(double value);
     /// For work of unknown length.
     void setIndeterminate(bool indeterminate);
-    // They move the bar of such work while the loop runs.
+    // Start and stop the animation for work of unknown length. It only moves while the run loop is running.
     void startAnimation();
     void stopAnimation();
 

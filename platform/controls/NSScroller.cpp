@@ -18,7 +18,7 @@ namespace platform {
 
 namespace {
 
-/// Qt counts in steps.
+/// Qt's scroll bars use integer steps.
 constexpr int kScrollerSteps = 1 << 20;
 
 struct Part {
@@ -155,7 +155,7 @@ void NSScroller::mouseDown(NSEvent* event)
     highlight(false);
 }
 
-/// Whoever acts asks for the hit part.
+/// The action has to find out which part was hit.
 void NSScroller::trackScrollButtons(NSEvent*)
 {
     const NSScrollerPart part = fHitPart;

@@ -14,14 +14,14 @@ enum class NSScrollerPart {
     KnobSlot = 6,
 };
 
-/// A scroll bar, vertical when it is higher than wide. At 0 its knob is at the top or at the left.
+/// A scroll bar, which is vertical if it is taller than wide. At 0, its knob is at the top or left.
 class NSScroller : public NSControl {
 public:
     explicit NSScroller(const NSRect& frame = {});
 
     double doubleValue() const { return fValue; }
     void setDoubleValue(double value);
-    /// The part of the whole that can be seen.
+    /// The fraction of the content that is visible.
     double knobProportion() const { return fKnobProportion; }
     void setKnobProportion(double proportion);
 
@@ -33,7 +33,7 @@ public:
     NSRect rectForPart(NSScrollerPart part) const;
 
     void drawRect(const NSRect& rect) override;
-    /// Leads to one of the two below.
+    /// Calls one of the two functions below for the arrows and the knob.
     void mouseDown(NSEvent* event) override;
     virtual void trackScrollButtons(NSEvent* event);
     virtual void trackKnob(NSEvent* event);

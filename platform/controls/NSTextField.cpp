@@ -19,7 +19,7 @@ namespace platform {
 
 namespace {
 
-/// Between the edge and a text that only shows.
+/// Between the edge and a text that can't be selected.
 constexpr double kTextMargin = 6;
 
 } // namespace

@@ -11,7 +11,7 @@ class NSColor;
 class NSTextView;
 class TextPeer;
 
-/// What a key does in a text unless the field takes it.
+/// What a key does in a text, unless the field handles it itself.
 enum class NSTextCommand {
     InsertNewline,
     InsertTab,
@@ -25,8 +25,8 @@ enum class NSTextCommand {
     DeleteForward,
 };
 
-/// A text that the user can edit, or only copy from, or only see. Its action comes with Return. Texts are
-/// UTF-8; setting one tells nobody.
+/// A text that the user can edit, only copy, or only read. Return runs its action. Texts are UTF-8; setting
+/// one doesn't notify anyone.
 class NSTextField : public NSControl {
 public:
     explicit NSTextField(const NSRect& frame = {});
@@ -34,7 +34,7 @@ public:
 
     std::string stringValue() const;
     void setStringValue(const std::string& text);
-    /// Shown as it is styled, while the field is neither editable nor selectable.
+    /// The style is only displayed while the field is neither editable nor selectable.
     void setAttributedStringValue(NSAttributedString* text);
 
     bool isEditable() const { return fIsEditable; }
@@ -50,30 +50,30 @@ public:
     void setBordered(bool bordered);
     void setAlignment(NSTextAlignment alignment);
     NSTextAlignment alignment() const { return fAlignment; }
-    /// One line that moves with the caret, instead of several that wrap.
+    /// A single line that scrolls with the caret, instead of several lines that wrap.
     void setScrollable(bool scrollable);
-    /// Beside several lines. Without it they move with the caret.
+    /// For texts with several lines. Without a scroller, they scroll with the caret.
     void setHasVerticalScroller(bool has);
 
     /// The editor while the field is being edited, null otherwise.
     NSTextView* currentEditor() const;
-    /// Takes over what the editor holds.
+    /// Has no effect, since the field always has the editor's text.
     void validateEditing() { }
 
-    /// Follows every change by the user.
+    /// Called after every change by the user.
     virtual void textDidChange() { }
-    /// False keeps out what an input method has composed, and the text as it was before.
+    /// Return false to reject text composed by an input method, which leaves the previous text unchanged.
     virtual bool shouldInsertText(const std::string& /*text*/) { return true; }
     /// Whether a double click selects the whole text.
     virtual bool isOneWord() const { return false; }
-    /// False keeps the keys in the field.
+    /// Return false to keep the keyboard focus in the field.
     virtual bool textShouldEndEditing() { return true; }
-    /// Answers true for a command that the field takes itself.
+    /// Returns true if the field handles the command itself.
     virtual bool doCommandBySelector(NSTextView*, NSTextCommand) { return false; }
-    /// The editor that the field wants; null for the window's standard one.
+    /// The field's own editor, or null for the window's standard one.
     virtual NSTextView* _fieldEditor() { return nullptr; }
 
-    /// Brings the caret into view in a field of several lines.
+    /// Scrolls to the caret in a field with several lines.
     void scrollRectToVisible(const NSRect& rect);
 
     bool acceptsFirstResponder() const override { return fIsSelectable && isEnabled(); }
@@ -105,7 +105,7 @@ private:
     bool fDrawsBackground = true;
 };
 
-/// Shows a dot for each character, and gives none of them away.
+/// Shows a dot for each character, and doesn't allow copying them.
 class NSSecureTextField : public NSTextField {
 public:
     explicit NSSecureTextField(const NSRect& frame = {})

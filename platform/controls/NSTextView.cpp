@@ -19,7 +19,7 @@ namespace {
 
 constexpr uint16_t kTabKey = 48;
 
-/// What an editing key does; none for all others, and together with command.
+/// The command of an editing key. Empty for other keys, and in combination with the command key.
 std::optional<NSTextCommand> CommandOf(const NSEvent& event)
 {
     constexpr struct {
@@ -101,7 +101,7 @@ void NSTextView::undo()
 
 void NSTextView::forgetUndo()
 {
-    // It would break off an input method that is composing.
+    // This would interrupt an input method that is composing.
     if (fText && !hasMarkedText())
         fText->ForgetUndo();
 }
@@ -137,7 +137,7 @@ void NSTextView::selectAll()
 
 void NSTextView::keyDown(NSEvent* event)
 {
-    // The field may end in between.
+    // The field may be destroyed meanwhile.
     const std::shared_ptr<TextPeer> text = fText;
     if (hasMarkedText() || !fField) {
         event->HandBack();
@@ -191,7 +191,7 @@ int NSTextView::numberOfLines() const
 
 double NSTextView::defaultLineHeightForFont(NSFont* font) const
 {
-    // Lines are higher than the font says: they stand on whole pixels.
+    // Lines are taller than the font's own line height, since they are aligned to whole pixels.
     QTextLayout layout("x", font->Font());
     layout.beginLayout();
     const QTextLine line = layout.createLine();

@@ -18,31 +18,31 @@ struct NSRange {
     friend bool operator==(const NSRange&, const NSRange&) = default;
 };
 
-/// Edits the text of the field that has the keys. A window has a standard one; a field may bring its own.
+/// Edits the text of the focused field. Each window has a standard editor, but fields can provide their own.
 class NSTextView : public NSView {
 public:
     explicit NSTextView(const NSRect& frame = {});
     ~NSTextView() override;
 
-    /// The field that is being edited; null when there is none, and in the desktop's own dialogs.
+    /// The field that is being edited. Null if there is none, and in system dialogs.
     NSTextField* editedField() const { return fField; }
 
-    /// A field's editor leaves Return and Tab to the field.
+    /// In a field editor, Return and Tab aren't inserted into the text.
     bool isFieldEditor() const { return fIsFieldEditor; }
     void setFieldEditor(bool isFieldEditor) { fIsFieldEditor = isFieldEditor; }
-    // The field decides these.
+    // Have no effect, since these depend on the field.
     void setEditable(bool) { }
     void setSelectable(bool) { }
 
     NSRange selectedRange() const;
-    /// A range beyond the text ends with it.
+    /// The range is limited to the text.
     void setSelectedRange(const NSRange& range);
     /// Whether an input method is composing a character.
     bool hasMarkedText() const;
 
     bool canUndo() const;
     void undo();
-    /// What has been typed so far can't be undone any more.
+    /// Makes previous changes impossible to undo.
     void forgetUndo();
     void cut();
     void copy();
@@ -50,17 +50,17 @@ public:
     void deleteSelection();
     void selectAll();
 
-    /// Sees every key before the text does.
+    /// Receives every key before the text does.
     void keyDown(NSEvent* event) override;
     bool performKeyEquivalent(NSEvent* event) override;
-    /// Return ends the editing of a field.
+    /// In a field editor, runs the field's action instead.
     virtual void insertNewline();
     void insertNewlineIgnoringFieldEditor();
 
-    // Lines as they are laid out, in the text's own coordinates
+    // The lines as laid out, in the text's coordinates
     int numberOfLines() const;
     double defaultLineHeightForFont(NSFont* font) const;
-    /// The line that holds the character at an index.
+    /// The line that contains the character at an index.
     NSRect lineFragmentRect(int index) const;
 
 private:
@@ -70,7 +70,7 @@ private:
     void End();
 
     NSTextField* fField = nullptr;
-    /// Null while nothing is edited.
+    /// Null while nothing is being edited.
     std::shared_ptr<TextPeer> fText;
     bool fIsFieldEditor = true;
 };

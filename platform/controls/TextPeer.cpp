@@ -18,10 +18,11 @@ namespace platform {
 
 namespace {
 
-/// Between the edge and a text of one line. Several keep the same distance.
+/// Between the edge and a single-line text. Texts with several lines use the same margin.
 constexpr double kLineMargin = 2;
 
-/// Knows whether an input method is composing, which no widget tells, and keeps out what isn't accepted.
+/// Tracks whether an input method is composing, which widgets don't report, and rejects text that isn't
+/// accepted.
 class Composition : public QObject {
 public:
     using Accepts = std::function<bool(const std::string&)>;
@@ -47,7 +48,7 @@ public:
                 = isOpen && !fText.inputMethodQuery(Qt::ImCurrentSelection).toString().isEmpty();
         if (input.commitString().isEmpty() || !fAccepts || fAccepts(input.commitString().toStdString()))
             return false;
-        // What was selected has gone with the first sign of the composition.
+        // The selected text was deleted when the composition started.
         const bool isTextMissing = std::exchange(fReplacesSelection, false);
         QInputMethodEvent rest(input.preeditString(), input.attributes());
         QCoreApplication::sendEvent(&fText, &rest);
@@ -65,12 +66,12 @@ private:
     bool fReplacesSelection = false;
 };
 
-/// The focus is the window's affair, not the widget's.
+/// The window manages the focus, not the widget.
 void Prepare(QWidget& text)
 {
     text.setFocusPolicy(Qt::NoFocus);
     text.setAttribute(Qt::WA_InputMethodEnabled);
-    // What is dropped would change a text that nobody edits.
+    // Dropping text would change a field that isn't being edited.
     text.setAcceptDrops(false);
 }
 
@@ -82,12 +83,12 @@ public:
     {
     }
 
-    /// What is secret can't be taken along, and cutting it would only delete it.
+    /// Secret text can't be copied, so cutting would only delete it.
     static bool CanCut(const QLineEdit& line) { return line.echoMode() == Normal && !line.isReadOnly(); }
 
     void keyPressEvent(QKeyEvent* event) override
     {
-        // Wherever the caret is in a selection, it leaves that at its end.
+        // Wherever the caret is in a selection, this moves it to the end.
         if (event->matches(QKeySequence::MoveToNextChar) && hasSelectedText())
             setCursorPosition(selectionEnd());
         else if (CanCut(*this) || !event->matches(QKeySequence::Cut))
@@ -109,14 +110,14 @@ public:
             selectAll();
     }
 
-    /// Where a double click selects everything, that stays so if the mouse slips before the release.
+    /// If a double click has selected everything, moving the mouse before the release doesn't change that.
     void mouseMoveEvent(QMouseEvent* event) override
     {
         if (!fKeepsSelection)
             QLineEdit::mouseMoveEvent(event);
     }
 
-    /// A text that is too long shows how it begins once its editing has ended.
+    /// After editing, shows the beginning of a text that is too long.
     void focusOutEvent(QFocusEvent* event) override
     {
         QLineEdit::focusOutEvent(event);
@@ -133,7 +134,7 @@ void End(QWidget* text, QObject* composition)
 {
     if (!text)
         return;
-    // Its open context menu or an input method may still change the text.
+    // An open context menu or an input method could still change the text.
     text->blockSignals(true);
     text->removeEventFilter(composition);
     text->hide();
@@ -143,7 +144,7 @@ void End(QWidget* text, QObject* composition)
 
 class LinePeer : public TextPeer {
 public:
-    /// For a line of the desktop's own
+    /// For a text field in one of Qt's dialogs
     explicit LinePeer(QLineEdit& line)
         : fLine(&line)
         , fComposition(new Composition(line))
@@ -189,7 +190,7 @@ public:
 
     void Select(int start, int length) override
     {
-        // The caret stays in view: at the beginning, where all is selected.
+        // The caret stays in view, so it is at the beginning if everything is selected.
         if (length > 0 && length == fLine->text().size())
             fLine->setSelection(length, -length);
         else if (length > 0)
@@ -203,7 +204,7 @@ public:
     void Undo() override { fLine->undo(); }
     void ForgetUndo() override
     {
-        // Only a text that is set ends a line's history, and it takes the selection along.
+        // The undo history can only be cleared by setting the text, which also clears the selection.
         const NSRange selection = Selection();
         fLine->setText(fLine->text());
         Select(selection.location, selection.length);
@@ -311,7 +312,7 @@ public:
 private:
     QTextLayout* Layout(const QTextBlock& block) const
     {
-        // Lays the block out if nobody has looked at it yet.
+        // Lays out the block if that hasn't been done yet.
         fPage->document()->documentLayout()->blockBoundingRect(block);
         return block.layout();
     }

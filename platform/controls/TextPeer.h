@@ -11,24 +11,24 @@ class QWidget;
 
 namespace platform {
 
-/// The desktop's text widget behind a field, of one line or of several. Only the layer's own files include
-/// this.
+/// The Qt widget of a text field, with a single line or several, for files in `platform/`. Don't include this
+/// anywhere else.
 class TextPeer {
 public:
     struct Callbacks {
-        /// After every change by the user
+        /// Called after every change by the user
         std::function<void()> changed;
-        /// Whether the text takes what an input method has composed
+        /// Whether to accept text composed by an input method
         std::function<bool(const std::string&)> accepts;
         /// Whether a double click selects the whole text
         std::function<bool()> isOneWord;
     };
     static std::unique_ptr<TextPeer> MakeLine(QWidget* parent, bool isSecret, Callbacks callbacks);
     static std::unique_ptr<TextPeer> MakePage(QWidget* parent, Callbacks callbacks);
-    /// For a text field in one of the desktop's own dialogs.
+    /// For a text field in one of Qt's dialogs.
     static std::unique_ptr<TextPeer> Over(QLineEdit& line);
 
-    /// The widget lives until the next turn of the loop: it may be calling.
+    /// The widget exists until the next iteration of the run loop, since it may be the caller.
     virtual ~TextPeer() = default;
 
     virtual QWidget* Widget() const = 0;
@@ -36,7 +36,7 @@ public:
     virtual void SetText(const std::u16string& text) = 0;
     virtual void SetReadOnly(bool isReadOnly) = 0;
     virtual void SetFramed(bool isFramed) = 0;
-    /// The desktop's flags.
+    /// Takes Qt's flags.
     virtual void SetAlignment(int alignment) = 0;
     virtual void SetScroller(bool) { }
 
