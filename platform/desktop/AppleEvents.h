@@ -15,8 +15,8 @@ struct AEDesc {
     std::vector<AEDesc> items;
 };
 
-/// An order to the application, such as to open documents. It lives in memory only: no other program
-/// sends one.
+/// A command for the application, such as to open documents. It only exists in memory; other programs can't
+/// send one.
 struct AppleEvent {
     uint32_t eventClass = 0;
     uint32_t eventID = 0;
@@ -30,11 +30,11 @@ struct AppleEvent {
 constexpr OSErr errAECoercionFail = -1700;
 constexpr OSErr errAEDescNotFound = -1701;
 
-/// Reads a parameter of a type.
+/// Reads a parameter, which must have the given type.
 OSErr AEGetParamDesc(AppleEvent& event, uint32_t keyword, uint32_t type, AEDesc* value);
-/// The first parameter that nobody read yet; -1701 when there is none.
+/// Finds the first parameter that hasn't been read yet. Returns -1701 if there is none.
 OSErr AEGetMissedKeyword(const AppleEvent& event, uint32_t* keyword);
-/// The file at an index of a list, counted from 1.
+/// Gets a file from a list. Indexes start at 1.
 OSErr AEGetNthFile(const AEDesc& list, size_t index, FSRef* file);
 
 } // namespace platform

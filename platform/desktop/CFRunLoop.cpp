@@ -54,14 +54,14 @@ void NotifyLoopObservers()
     const unsigned wakeUpCount = gWakeUpCount;
     const auto observers = gObservers;
     for (CFRunLoopObserver* observer : observers) {
-        // An earlier one may have removed it.
+        // A previous observer may have removed this one.
         if (std::find(gObservers.begin(), gObservers.end(), observer) == gObservers.end())
             continue;
         observer->retain();
         Guarded(observer->callback);
         observer->release();
     }
-    // A loop run by an observer has used up the wake-ups that came meanwhile.
+    // If an observer has run the loop, that has used up any wake-ups that arrived meanwhile.
     if (gWakeUpCount != wakeUpCount)
         WakeDispatcher();
 }

@@ -4,11 +4,11 @@
 
 #include <functional>
 
-/// The main thread's loop, whoever runs it: the application, a modal window, a mouse tracker.
+/// The main thread's run loop, whether it is run by the application, a modal window or a mouse tracker.
 namespace platform {
 
-/// Called each time the loop is about to wait, from its adding to its removal. The callback may run
-/// the loop itself, and is then called from within.
+/// Called each time the loop is about to wait, until the observer is removed. The callback can run the loop
+/// itself, and is then called recursively.
 class CFRunLoopObserver : public NSObject {
 public:
     explicit CFRunLoopObserver(std::function<void()> callback)
@@ -25,7 +25,7 @@ CFRunLoopObserver* CFRunLoopObserverCreate(std::function<void()> beforeWaiting);
 void CFRunLoopAddObserver(CFRunLoopObserver* observer);
 void CFRunLoopRemoveObserver(CFRunLoopObserver* observer);
 
-/// Lets the loop turn once more before it sleeps. May be called from any thread.
+/// Makes the loop run one more iteration before it sleeps. Can be called from any thread.
 void CFRunLoopWakeUp();
 
 } // namespace platform

@@ -11,7 +11,7 @@ namespace platform {
 
 namespace {
 
-/// Displays count from 1, so that 0 is none.
+/// Display numbers start at 1, so 0 means none.
 const QScreen* ScreenOf(CGDirectDisplayID display)
 {
     NSApplication::sharedApplication();

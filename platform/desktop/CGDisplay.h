@@ -6,7 +6,8 @@
 #include <string>
 #include <vector>
 
-/// The displays by their numbers, in coordinates that grow downwards from the main one's upper left corner.
+/// The displays, identified by number. The origin of their coordinates is the main display's upper left
+/// corner, and y grows downwards.
 namespace platform {
 
 class CGColorSpace;
@@ -14,10 +15,10 @@ class CGColorSpace;
 using CGDirectDisplayID = uint32_t;
 
 CGDirectDisplayID CGMainDisplayID();
-/// Empty when there is nobody to look at a window.
+/// Empty if the program runs without a display.
 std::vector<CGDirectDisplayID> CGGetActiveDisplayList();
 NSRect CGDisplayBounds(CGDirectDisplayID display);
-/// In millimetres; 0 when unknown.
+/// In millimetres; 0 if unknown.
 NSSize CGDisplayScreenSize(CGDirectDisplayID display);
 /// One character for each bit of a pixel.
 std::string CGDisplayModeCopyPixelEncoding(CGDirectDisplayID display);
@@ -28,7 +29,7 @@ constexpr int kCGStatusWindowLevelKey = 9;
 int CGWindowLevelForKey(int key);
 
 enum { kUIModeNormal = 0, kUIModeAllHidden = 3, kUIModeAllSuppressed = 4 };
-/// The desktop's own bars stay as they are.
+/// Has no effect on the desktop's own panels.
 void SetSystemUIMode(int mode, uint32_t options);
 
 } // namespace platform

@@ -19,14 +19,14 @@ class QRect;
 class QWidget;
 class QWindow;
 
-/// What the layer's own files share about the desktop beneath them. Nobody else includes this.
+/// The connection to Qt and the desktop, for files in `platform/`. Don't include this anywhere else.
 namespace platform {
 
 class NSView;
 class NSWindow;
 class NSWindowDelegate;
 
-/// Runs what belongs to others in the midst of the desktop's code, which no exception may cross.
+/// Runs a callback and reports its exceptions, which must not pass through Qt's code.
 template <typename Callback> void Guarded(Callback&& callback) noexcept
 {
     try {
@@ -38,7 +38,8 @@ template <typename Callback> void Guarded(Callback&& callback) noexcept
     }
 }
 
-/// Keeps an object, if there is one, to the end of the scope. What is called there may give it up.
+/// Retains an object, if there is one, until the end of the scope, since functions called there may release
+/// it.
 class Kept {
 public:
     explicit Kept(NSObject* object)
@@ -59,7 +60,7 @@ private:
     NSObject* fObject;
 };
 
-/// Keeps a list's objects while one after the other is called, whatever that does to the list and to them.
+/// Retains the objects in a list during a loop that may change the list or release them.
 template <typename Object> class KeptObjects {
 public:
     explicit KeptObjects(std::vector<Object*> objects)
@@ -83,71 +84,71 @@ private:
     std::vector<Object*> fObjects;
 };
 
-// Between the desktop's coordinates, which grow downwards, and the screen's, which grow upwards from the
-// lower left corner of the first monitor, wherever that lies among the others.
+// Convert between Qt's coordinates, where y grows downwards, and screen coordinates, where y grows upwards
+// from the lower left corner of the first monitor, wherever that is in relation to the others.
 NSPoint OnScreen(const QPointF& point);
 NSRect OnScreen(const QRect& rect);
 QPointF OnDesktop(const NSPoint& point);
-/// Lets windows know where they are when the monitors change.
+/// Updates the positions of windows whenever the monitors change.
 void WatchScreens();
 
-/// Puts all input into the application's queue from now on.
+/// From now on, adds all input to the application's queue.
 void WatchInput();
-/// The left button is down, although Qt says otherwise, until the mouse is heard of again.
+/// Treats the left button as pressed, although Qt says otherwise, until the next mouse event.
 void HoldLeftButton();
 
-/// Calls the observers of the loop.
+/// Calls the run loop's observers.
 void NotifyLoopObservers();
 
-/// Whether the modal window keeps input from this one.
+/// Whether the modal window blocks input to this one.
 bool IsBlockedByModalWindow(const QWindow* window);
 
-/// Whether somebody looks at the windows, be it a test.
+/// Whether there is a user, or a test, who can see windows.
 bool HasDisplay();
 
-/// Runs one of the desktop's own dialogs like a modal window, which it is for everybody meanwhile. Answers
-/// the dialog's result; 0, as for cancelling, when there is nobody to answer.
+/// Runs one of Qt's own dialogs as the application's modal window. Returns the dialog's result, or 0, which
+/// means cancelled, if there is no display.
 int RunDialog(QDialog& dialog);
 
-/// Null for windows of the desktop's own, such as menus.
+/// Null for Qt's own windows, such as menus.
 NSWindow* WindowOfHandle(const QWindow* window);
-/// Puts the window and its children before all others of their level, as the window manager has done.
+/// Moves the window and its children in front of all others on their level, as the window manager has done.
 void FollowRaise(NSWindow& window);
-/// The frontmost visible window at a point in the desktop's coordinates.
+/// The frontmost visible window at a point in Qt's coordinates.
 NSWindow* WindowAt(const QPoint& point);
 void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
 
 constexpr int kMenuBarHeight = 21;
-/// What the main menu takes in a window of this style; 0 when it has none.
+/// The height of the main menu in a window with this style; 0 if it has none.
 double MenuBarHeight(uint32_t styleMask);
-/// Gives the window the bar that it should have, and its whole width.
+/// Adds or removes the window's menu bar as needed, and adjusts it to the window's width.
 void PlaceMenuBar(const NSWindow& window);
 
-// The key window is the layer's own state. The desktop's active window follows it.
-/// Lets the key window follow when the user activates another one.
+// `platform/` decides which window is key. The desktop's active window follows it.
+/// Changes the key window when the user activates another one.
 void WatchActivation();
-/// The frontmost window that can be key becomes it.
+/// Makes the frontmost window key that can be.
 void ChooseKeyWindow();
-/// Before a window leaves the screen.
+/// Call this after a window has disappeared from the screen.
 void ForgetKeyWindow(NSWindow& window);
 /// Asks the desktop to activate the key window if it has activated another one.
 void ActivateKeyWindow();
 
-/// Null for the desktop's own controls.
+/// Null for Qt's own controls.
 NSView* ViewOfWidget(const QWidget* widget);
-/// The view that one of the desktop's own controls belongs to, or the view itself.
+/// The view that contains one of Qt's own controls, or the widget's own view.
 NSView* ViewAround(const QWidget* widget);
 
 uint16_t KeyCodeOf(const QKeyEvent& event);
 std::u16string CharactersOf(const QKeyEvent& event);
 
-/// A key as the desktop would report it.
+/// A key as Qt would report it.
 struct DesktopKey {
     int key = 0;
     char16_t character = 0;
 };
 DesktopKey DesktopKeyOf(uint16_t keyCode, bool isShifted);
-/// Nothing for what a key types by itself.
+/// Empty for characters that aren't special keys.
 DesktopKey DesktopKeyOfCharacter(char16_t character);
 
 } // namespace platform

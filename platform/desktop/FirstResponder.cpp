@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-// Who gets the keys of a window: a view, or the editor of a text field.
+// The first responder, which gets a window's key events: a view, or the editor of a text field.
 namespace platform {
 
 namespace {
@@ -20,7 +20,7 @@ bool IsWithin(const NSView* view, const NSView& ancestor)
     return view && (view == &ancestor || IsWithin(view->superview(), ancestor));
 }
 
-/// In the order of the views, as far as the user can type into them.
+/// Collects the fields that can have the keyboard focus, in the order of the views.
 void CollectFields(const NSView& view, std::vector<NSTextField*>& fields)
 {
     for (NSView* each : view.subviews()) {
@@ -46,7 +46,7 @@ NSView* NSWindow::firstResponder()
 {
     if (!fIsDialog)
         return fEditor ? fEditor : fFirstResponder;
-    // They decide by themselves who has the keys.
+    // Qt's dialogs manage the keyboard focus themselves.
     auto* const line = qobject_cast<QLineEdit*>(fWidget->focusWidget());
     if (!line)
         return nullptr;
@@ -59,14 +59,14 @@ NSView* NSWindow::firstResponder()
 bool NSWindow::makeFirstResponder(NSView* view)
 {
     NSView* const old = fFirstResponder;
-    // Also a field that refuses to end its editing asks for this.
+    // A field that refuses to end editing also requests this.
     if (view == old || (fEditor && view == fEditor))
         return true;
     const Kept keptWindow(this);
     const Kept keptView(view);
     if (old && !ResignResponder(*old))
         return false;
-    // The old one may have sent the new one away.
+    // The old view may have removed the new one.
     if (view && view->window() != this)
         return false;
 
@@ -76,7 +76,7 @@ bool NSWindow::makeFirstResponder(NSView* view)
             focused->clearFocus();
         return true;
     }
-    // First in place, then asked: the answer may come back here.
+    // Sets the focus before asking the view, since the view may call this function again.
     view->Widget()->setFocus();
     bool isWilling = false;
     Guarded([&] { isWilling = view->becomeFirstResponder(); });
@@ -90,7 +90,7 @@ bool NSWindow::makeFirstResponder(NSView* view)
     return isWilling;
 }
 
-/// False when the view keeps the keys, or something else has got them meanwhile.
+/// Returns false if the view keeps the keyboard focus, or something else has received it meanwhile.
 bool NSWindow::ResignResponder(NSView& view)
 {
     bool isWilling = false;
@@ -117,7 +117,7 @@ void NSWindow::BeginEditing(NSTextField& field)
     fEditor->retain();
     fEditor->Begin(&field, field.fText);
     field.fText->Widget()->setFocus();
-    // A press sets the caret afterwards.
+    // If editing starts with a click, the click sets the caret afterwards.
     fEditor->selectAll();
 }
 

@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <utility>
 
-// Which window has the keys, and which one is the main one.
+// Keeps track of the key window and the main window.
 namespace platform {
 
 namespace {
@@ -20,17 +20,18 @@ namespace {
 NSWindow* gKeyWindow = nullptr;
 NSWindow* gMainWindow = nullptr;
 
-/// While the application isn't in front, no window is key; this one will be.
+/// While the application is inactive, no window is key. `gNextKeyWindow` will be when it becomes active.
 bool gIsAway = false;
 NSWindow* gNextKeyWindow = nullptr;
 
-/// Until then the desktop may still report what it activated before it heard of our choice.
+/// Until this time, the desktop may still report windows that it activated before it learned of our choice.
 double gUnsettledUntil = 0;
 constexpr double kSettlingTime = 0.5;
 
 enum class Main { Stays, Resigns };
 
-/// A window that can be the main one becomes it, too. Without a next window the main one decides.
+/// If the next key window can be the main window, it becomes that, too. Without a next one, `main` determines
+/// what happens to the main window.
 void ChangeKeyWindow(NSWindow* next, Main main)
 {
     if (next == gKeyWindow)
@@ -39,7 +40,7 @@ void ChangeKeyWindow(NSWindow* next, Main main)
     NSWindow* const old = std::exchange(gKeyWindow, next);
     NSWindow* const oldMain = changesMain ? std::exchange(gMainWindow, next) : gMainWindow;
 
-    // Each call may lead to another change, and may end windows.
+    // Each call may cause another change, and may destroy windows.
     const auto isCurrent = [next] { return gKeyWindow == next; };
     const auto& windows = NSApplication::sharedApplication()->windows();
     const auto lives = [&](NSWindow* window) {
@@ -55,7 +56,7 @@ void ChangeKeyWindow(NSWindow* next, Main main)
         TellDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeMain(); });
 }
 
-/// Null when it can't be key.
+/// The window activated by the desktop. Null if it can't be key.
 NSWindow* ActivatedWindow()
 {
     const QWindow* const active = QGuiApplication::focusWindow();
@@ -65,7 +66,7 @@ NSWindow* ActivatedWindow()
     return canBeKey ? window : nullptr;
 }
 
-/// The user has activated a window by its title, or by a key of the window manager's.
+/// Called when the user has activated a window by its title bar, or by one of the window manager's shortcuts.
 void FollowActivation(const QWindow* active)
 {
     const NSWindow* const window = WindowOfHandle(active);
@@ -82,7 +83,7 @@ void FollowActivation(const QWindow* active)
 void FollowApplication(Qt::ApplicationState state)
 {
     if (state != Qt::ApplicationActive) {
-        // Without windows there is nobody to leave.
+        // Without a key window, nothing changes.
         if (!gKeyWindow)
             return;
         gIsAway = true;
@@ -90,7 +91,7 @@ void FollowApplication(Qt::ApplicationState state)
         ChangeKeyWindow(nullptr, Main::Resigns);
     } else if (std::exchange(gIsAway, false)) {
         NSWindow* const next = std::exchange(gNextKeyWindow, nullptr);
-        // The user may have come back by another window.
+        // The user may have returned by clicking another window.
         if (NSWindow* const window = ActivatedWindow())
             window->makeKeyWindow();
         else if (next)
@@ -100,8 +101,8 @@ void FollowApplication(Qt::ApplicationState state)
     }
 }
 
-/// Under X11 a window manager takes the keyboard while the user moves a window. Qt would take that for
-/// another application in front.
+/// Under X11, window managers grab the keyboard while the user moves a window. Qt would assume that another
+/// application has become active.
 class GrabFilter : public QAbstractNativeEventFilter {
 public:
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr*) override
@@ -143,7 +144,7 @@ void ChooseKeyWindow()
         if (!IsBlockedByModalWindow(window->Widget()->windowHandle()) && window->canBecomeKeyWindow())
             return window->makeKeyWindow();
     }
-    // The modal run that keeps the others from it may end at any moment.
+    // The main window stays, since the modal run that blocks the other windows may end at any moment.
     ChangeKeyWindow(nullptr, Main::Stays);
 }
 
@@ -159,7 +160,7 @@ void ForgetKeyWindow(NSWindow& window)
     }
 }
 
-/// All come forward as they lie above each other, and the keys go to the one that had them.
+/// Brings all windows to the front in their current order, and activates the one that was key.
 void NSApplication::activateIgnoringOtherApps()
 {
     const std::vector<NSWindow*> windows = NSWindowList();
@@ -200,7 +201,7 @@ void NSWindow::makeKeyWindow()
 {
     if (!isVisible() || !canBecomeKeyWindow())
         return;
-    // Activated now, it would come before the windows of the program that the user has changed to.
+    // Activating it now would move it in front of the program that the user has switched to.
     if (gIsAway) {
         gNextKeyWindow = this;
         return;

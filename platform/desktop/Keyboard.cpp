@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-/// The character keys of an ANSI keyboard with the scan codes that X and Wayland give them.
+/// The character keys of an ANSI keyboard, with their scan codes under X and Wayland.
 struct CharacterKey {
     uint8_t code;
     uint8_t scanCode;
@@ -193,7 +193,7 @@ uint16_t KeyCodeOf(const QKeyEvent& event)
     if (const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.key == character; }))
         return key->code;
 
-    // Qt gives letters as capitals.
+    // Qt reports letters as capitals.
     const auto gives
         = [&](const CharacterKey& key) { return key.plain == character || key.shifted == character; };
     const bool isSameEverywhere
@@ -213,7 +213,7 @@ std::u16string CharactersOf(const QKeyEvent& event)
         return key->character ? std::u16string(1, key->character) : std::u16string();
     if (const QString text = event.text(); !text.isEmpty() && QChar::isPrint(text.toUcs4()[0]))
         return text.toStdU16String();
-    // With Ctrl the text is a control character, so the key itself must tell.
+    // With Ctrl, the text is a control character, so the key itself is used.
     if (event.key() <= 0 || event.key() > 0xFFFF)
         return {};
     const QChar character(char16_t(event.key()));

@@ -3,24 +3,24 @@
 #include <array>
 #include <cstdint>
 
-/// Keys by the codes of an ANSI keyboard. Letters, plus and minus count by what the user's layout
-/// makes of the key, all others by their place.
+/// Keys are identified by the codes of an ANSI keyboard. Letters, plus and minus depend on the user's layout,
+/// all other keys on their position.
 namespace platform {
 
-/// A key without a code of its own.
+/// A key that has no code.
 constexpr uint16_t kUnmappedKey = 0xFFFF;
 
-/// The keys held now, one bit each: key mod 8 of byte key / 8. Both sides of a modifier share the
-/// left one's code: 55 command, 56 shift, 57 caps lock, 58 option, 59 control.
+/// The keys that are currently pressed, one bit each: bit key mod 8 of byte key / 8. Left and right modifiers
+/// share the left one's code: 55 command, 56 shift, 57 caps lock, 58 option, 59 control.
 using KeyMap = std::array<uint8_t, 16>;
 KeyMap GetKeys();
 
-/// The character that each key gives without modifiers, 0 for none.
+/// The character that each key types without modifiers; 0 if there is none.
 using KeyboardLayout = std::array<char16_t, 128>;
 void SetKeyboardLayout(const KeyboardLayout& layout);
 const KeyboardLayout& GetKeyboardLayout();
 
-/// The key's character in the keyboard layout, 0 when it has none.
+/// The key's character in the keyboard layout; 0 if it has none.
 char16_t UCKeyTranslate(uint32_t keyCode);
 
 } // namespace platform

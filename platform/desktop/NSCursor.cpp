@@ -18,7 +18,7 @@ NSCursor* gCurrent = nullptr;
 
 } // namespace
 
-/// Holds nothing of the desktop before the first use, so that cursors can be made without one.
+/// The Qt cursor is only created on first use, so that cursors can be created without a desktop.
 struct NSCursor::Peer {
     QImage image;
     NSPoint hotSpot;
@@ -129,7 +129,7 @@ NSCursor* NSCursor::dragLinkCursor()
 
 NSCursor* NSCursor::disappearingItemCursor()
 {
-    // No desktop has a shape for this one.
+    // No desktop has a pointer for this.
     return arrowCursor();
 }
 

@@ -11,19 +11,19 @@ namespace platform {
 
 class NSImage;
 
-/// A shape of the mouse pointer over the application's windows. May outlive the application object.
+/// A mouse pointer for the application's windows. Can outlive the application object.
 class NSCursor : public NSObject {
 public:
-    /// A hot spot outside of the image is moved to its edge.
+    /// A hot spot outside the image is moved to its edge.
     NSCursor(const NSImage& image, const NSPoint& hotSpot);
     ~NSCursor() override;
 
     void set();
-    /// For the layer's own use.
+    /// For use in `platform/` only.
     void ShowOver(QWidget& window);
     NSPoint hotSpot() const;
 
-    /// The one set last; null before the first.
+    /// The cursor that was set last; null if none has been set.
     static NSCursor* currentCursor();
 
     // Shared, never released

@@ -31,10 +31,10 @@ namespace platform {
 
 namespace {
 
-/// Marks what comes from this process, so that its pasteboard already holds the content.
+/// Marks drags from this process, for which the pasteboard already has the content.
 constexpr const char* kOwnDrag = "application/x-lumifuse-drag";
 
-/// Of the drag that this process runs: what its source allows, and what its goal has done.
+/// For a drag from this process: what its source allows, and what its target has done.
 uint32_t gOwnOperations = NSDragOperationNone;
 uint32_t gOwnResult = NSDragOperationNone;
 
@@ -79,7 +79,7 @@ uint32_t OperationOf(Qt::DropAction action)
     return found == std::end(kOperations) ? uint32_t(NSDragOperationNone) : found->operation;
 }
 
-/// The user's keys leave one of the operations.
+/// Limits the operations to the one that the user selects with modifier keys.
 uint32_t SelectOperations(uint32_t operations, Qt::KeyboardModifiers modifiers)
 {
     if (modifiers & Qt::AltModifier)
@@ -144,7 +144,7 @@ private:
     uint32_t fOperations;
 };
 
-/// Tells a view what is dragged over its widget.
+/// Notifies a view about drags over its widget.
 class DragReceiver : public QObject {
 public:
     DragReceiver(QWidget& widget, std::vector<std::string> types)
@@ -194,7 +194,7 @@ private:
         const uint32_t answer = fLast ? view.draggingUpdated(&info) : view.draggingEntered(&info);
         fLast = Last{ info, answer };
         Answer(drop, answer);
-        // Also over a part that refuses, the next part may accept.
+        // Even if this part of the view refuses, the next part may accept.
         if (event.type() == QEvent::DragEnter)
             drop.accept();
     }
@@ -210,7 +210,7 @@ private:
     static void Answer(QDropEvent& event, uint32_t operation)
     {
         const Qt::DropAction action = ActionOf(operation);
-        // Another program may delete what it hears was moved, and nothing here takes files over.
+        // Other programs may delete files that they are told were moved, but nothing here takes them over.
         const bool deletes = action == Qt::MoveAction && !IsOwn(*event.mimeData());
         event.setDropAction(deletes ? Qt::CopyAction : action);
         event.setAccepted(operation != NSDragOperationNone);
@@ -222,7 +222,7 @@ private:
             [](const std::string& type) { return NSPasteboard::dragPasteboard()->containsType(type); });
     }
 
-    /// What is over the view now, and what it said to that.
+    /// What is currently over the view, and the view's response.
     struct Last {
         DragOverView info;
         uint32_t answer;
@@ -232,7 +232,7 @@ private:
     std::optional<Last> fLast;
 };
 
-/// Carries something over the layer's windows and drops it, where the desktop doesn't.
+/// Drags something over our own windows and drops it, if the desktop can't do that.
 class HandDrag {
 public:
     HandDrag(const QMimeData& data, Qt::DropActions actions)
@@ -241,7 +241,7 @@ public:
     {
     }
 
-    /// In the desktop's coordinates
+    /// In Qt's coordinates
     void MoveTo(const QPoint& point)
     {
         const NSWindow* const window = WindowAt(point);
@@ -257,7 +257,7 @@ public:
             fWindow = handle;
             QDragEnterEvent enter(fPoint, fActions, &fData, Qt::LeftButton, modifiers);
             QCoreApplication::sendEvent(handle, &enter);
-            // Whoever was told may have closed it.
+            // The event's handler may have closed the window.
             if (!fWindow)
                 return;
         }
@@ -266,7 +266,7 @@ public:
         fIsAccepted = move.isAccepted();
     }
 
-    /// Answers what the source hears of it.
+    /// Returns what to report to the source.
     Qt::DropAction Drop()
     {
         if (!fWindow || !fIsAccepted) {
@@ -294,7 +294,7 @@ private:
     bool fIsAccepted = false;
 };
 
-/// Follows the mouse until the release, which drops, or Escape, which doesn't.
+/// Follows the mouse until it is released, which drops the data, or until Escape, which cancels the drag.
 void DragByHand(const QMimeData& data, Qt::DropActions actions)
 {
     constexpr uint32_t kMask = NSEventMaskFromType(NSEventType::LeftMouseDragged)
@@ -319,16 +319,17 @@ void DragByHand(const QMimeData& data, Qt::DropActions actions)
     }
 }
 
-/// Sees to what Qt leaves undone while it runs a drag of the desktop.
+/// Takes care of details that Qt neglects during a drag.
 class DragWatcher : public QObject {
 public:
     explicit DragWatcher(const QDrag& drag)
     {
-        // Once it runs: its picture has a window then, and its own filter takes all keys.
+        // Waits until the drag is running, since its picture only has a window then. This filter also has to
+        // be installed after Qt's own, which takes all keys.
         QTimer::singleShot(0, this, [this, shape = drag.pixmap().mask()] {
             qApp->installEventFilter(this);
             for (QWindow* window : QGuiApplication::topLevelWindows()) {
-                // Without a compositor what is transparent would hide the windows below.
+                // Without a compositor, transparent pixels would hide the windows below.
                 if (window->inherits("QShapedPixmapWindow"))
                     window->setMask(shape);
             }
@@ -337,7 +338,7 @@ public:
 
     bool eventFilter(QObject*, QEvent* event) override
     {
-        // Escape ends the drag while the button is down.
+        // Escape ends the drag while the button is still pressed.
         if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
             HoldLeftButton();
         return false;
@@ -419,14 +420,14 @@ void NSView::dragImage(NSImage* image, const NSPoint& at, const NSSize&, NSEvent
         const std::unique_ptr<QMimeData> data(MimeDataOf(*pasteboard));
         DragByHand(*data, actions);
     } else {
-        // Qt ends it by itself.
+        // Qt deletes this automatically.
         auto* drag = new QDrag(fWidget);
         drag->setMimeData(MimeDataOf(*pasteboard));
         drag->setPixmap(QPixmap::fromImage(QImage(reinterpret_cast<const uchar*>(image->pixels.data()),
             image->width, image->height, QImage::Format_ARGB32)));
         drag->setHotSpot({ int(hotSpot.x), int(hotSpot.y) });
         const DragWatcher watcher(*drag);
-        // Another program would take files away unless it hears otherwise.
+        // Copies by default, since other programs would move the files otherwise.
         const Qt::DropAction action = drag->exec(actions, Qt::CopyAction);
         if (gOwnResult == NSDragOperationNone)
             gOwnResult = OperationOf(action);

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// What passes between the source and the goal of a drag. Texts are UTF-8.
+/// The data that the source and target of a drag exchange. Texts are UTF-8.
 namespace platform {
 
 class NSWindow;
@@ -25,17 +25,17 @@ constexpr char NSFilenamesPboardType[] = "NSFilenamesPboardType";
 constexpr char NSURLPboardType[] = "NSURLPboardType";
 constexpr char NSFilesPromisePboardType[] = "NSFilesPromisePboardType";
 
-/// Holds what is dragged: names of files or one URL.
+/// The content that is being dragged: file names or a URL.
 class NSPasteboard : public NSObject {
 public:
     static NSPasteboard* dragPasteboard();
 
-    /// Empties the pasteboard, which then takes only these types.
+    /// Clears the pasteboard, which then only accepts these types.
     void declareTypes(std::vector<std::string> types);
     const std::vector<std::string>& types() const { return fTypes; }
     bool containsType(const std::string& type) const;
 
-    /// False when the file names weren't declared.
+    /// Returns false if file names weren't declared.
     bool setFilenames(std::vector<std::string> paths);
     const std::vector<std::string>& filenames() const { return fFilenames; }
 
@@ -48,13 +48,13 @@ private:
     std::string fURL;
 };
 
-/// A drag as its goal sees it.
+/// A drag, as its target sees it.
 class NSDraggingInfo {
 public:
     /// In the base space of the window under the mouse.
     virtual NSPoint draggingLocation() const = 0;
     virtual NSWindow* draggingDestinationWindow() const = 0;
-    /// The operations that the source allows, as far as the keys held select them.
+    /// The operations that the source allows, limited to those selected by modifier keys.
     virtual uint32_t draggingSourceOperationMask() const = 0;
     virtual NSPasteboard* draggingPasteboard() const = 0;
 

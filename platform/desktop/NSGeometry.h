@@ -18,8 +18,8 @@ struct NSSize {
     friend bool operator==(const NSSize&, const NSSize&) = default;
 };
 
-/// On the screen and in a window's base space y grows upwards, so that the origin is the lower left
-/// corner. One point is one pixel.
+/// On the screen and in a window's base space, y grows upwards, so the origin is the lower left corner. On
+/// high-resolution screens, a point covers several pixels.
 struct NSRect {
     NSPoint origin;
     NSSize size;
@@ -27,7 +27,7 @@ struct NSRect {
     friend bool operator==(const NSRect&, const NSRect&) = default;
 };
 
-/// A rectangle of the screen in the old way: by 16-bit edges, growing downwards.
+/// A screen rectangle in the old format: 16-bit edges, with y growing downwards.
 struct Rect {
     int16_t top = 0;
     int16_t left = 0;

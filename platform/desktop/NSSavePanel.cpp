@@ -27,7 +27,7 @@ namespace {
 constexpr int kPlacesWidth = 120;
 constexpr int kFilesWidth = 500;
 constexpr int kNameColumn = 0;
-/// All files shown are of one type.
+/// Not needed, since all displayed files have the same type.
 constexpr int kTypeColumn = 2;
 
 QString Filter(const std::vector<std::string>& extensions)
@@ -49,7 +49,7 @@ struct FileNames : QStyledItemDelegate {
 
 void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
 {
-    // The desktop's own panels don't show a message, and don't let a name be selected.
+    // Native panels can't display a message or select part of a name.
     dialog.setOption(QFileDialog::DontUseNativeDialog);
     dialog.setWindowTitle(QString::fromStdString(panel.title));
     dialog.setNameFilter(Filter(panel.allowedFileTypes));
@@ -60,10 +60,10 @@ void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
         message->setTextFormat(Qt::PlainText);
         dialog.layout()->addWidget(message);
     }
-    // Suggestions would take the keys, and lose accents that are typed in two steps.
+    // Suggestions would take the keyboard focus, and lose accents typed with dead keys.
     if (auto* const field = dialog.findChild<QLineEdit*>())
         field->setCompleter(nullptr);
-    // All names and dates fit, and the buttons look like all others.
+    // Makes all names and dates fit, and the buttons look like all others.
     if (auto* const splitter = dialog.findChild<QSplitter*>())
         splitter->setSizes({ kPlacesWidth, kFilesWidth });
     if (auto* const files = dialog.findChild<QTreeView*>()) {
@@ -78,7 +78,7 @@ void SetUp(QFileDialog& dialog, const NSFilePanel& panel)
         dialog.setDirectory(QFile::decodeName(panel.directory.path.c_str()));
 }
 
-/// The path that the user chose, or a test in his place.
+/// The path chosen by the user, or by a test.
 std::optional<std::string> Run(QFileDialog& dialog)
 {
     if (const auto answer = test::TakeAnswer())
@@ -98,7 +98,7 @@ void SelectBaseName(QFileDialog& dialog)
 
 bool NSOpenPanel::runModal(FSRef* file) const
 {
-    NSApplication::sharedApplication(); // no widget can be made before
+    NSApplication::sharedApplication(); // must exist before any widget
     QFileDialog dialog;
     dialog.setFileMode(QFileDialog::ExistingFile);
     SetUp(dialog, *this);
@@ -108,7 +108,7 @@ bool NSOpenPanel::runModal(FSRef* file) const
 
 bool NSSavePanel::runModal(FSRef* folder, std::string* chosenName) const
 {
-    NSApplication::sharedApplication(); // no widget can be made before
+    NSApplication::sharedApplication(); // must exist before any widget
     QFileDialog dialog;
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     SetUp(dialog, *this);

@@ -7,27 +7,27 @@
 
 namespace platform {
 
-/// Lets the user choose a file. Texts are UTF-8; empty ones stay the desktop's own.
+/// Lets the user choose a file. Texts are UTF-8; empty ones are replaced with standard texts.
 struct NSFilePanel {
     std::string title;
-    /// Of the button that confirms.
+    /// The title of the button that confirms.
     std::string prompt;
     std::string message;
-    /// Extensions. Without any, every file can be chosen.
+    /// Extensions. If empty, any file can be chosen.
     std::vector<std::string> allowedFileTypes;
     FSRef directory;
 };
 
 struct NSOpenPanel : NSFilePanel {
-    /// False when the user cancels.
+    /// Returns false if the user cancels.
     bool runModal(FSRef* file) const;
 };
 
 struct NSSavePanel : NSFilePanel {
-    /// The proposal. The part before its extension is selected, ready to be typed over.
+    /// The suggested name. The part before its extension is selected, so that typing replaces it.
     std::string name;
 
-    /// The user has agreed to replace a file that exists.
+    /// If the file exists, the user has agreed to replace it.
     bool runModal(FSRef* folder, std::string* chosenName) const;
 };
 

@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-/// Of the first monitor, in the desktop's coordinates.
+/// Of the first monitor, in Qt's coordinates.
 QPointF LowerLeftCorner()
 {
     const QScreen* primary = QGuiApplication::primaryScreen();

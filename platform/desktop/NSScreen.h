@@ -6,10 +6,10 @@
 
 namespace platform {
 
-/// A monitor. The first one has the menu bar, and its lower left corner is the screen's origin.
+/// A monitor. The lower left corner of the first one is the origin of screen coordinates.
 struct NSScreen {
     NSRect frame;
-    /// What panels and docks leave free.
+    /// The part that isn't covered by panels and docks.
     NSRect visibleFrame;
 
     static std::vector<NSScreen> screens();

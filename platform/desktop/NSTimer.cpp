@@ -13,12 +13,12 @@
 
 namespace platform {
 
-/// Receives the ticks of all timers. Ends with the application object.
+/// Receives the ticks of all timers. Destroyed with the application object.
 class TimerHub : public QObject {
 public:
     int Start(NSTimer* timer, double seconds)
     {
-        // The desktop counts milliseconds; with none at all the loop would never sleep.
+        // Qt's timers use milliseconds. With 0, the loop would never sleep.
         const double milliseconds = std::clamp(std::ceil(seconds * 1000), 1.0, 1e9);
         const int id = startTimer(int(milliseconds), Qt::PreciseTimer);
         fTimers[id] = timer;
@@ -77,8 +77,8 @@ void NSTimer::invalidate()
 void NSTimer::Fire()
 {
     retain();
-    // Out of the way, so that the callback may invalidate the timer and still live to its end. The
-    // desktop doesn't call a timer from within its own tick.
+    // Moved out of the timer, so that the callback can invalidate it and still run to its end. Qt doesn't
+    // fire a timer again during its own tick.
     auto callback = std::move(fCallback);
     Guarded([&] { callback(this); });
     if (isValid())

@@ -6,11 +6,11 @@
 
 namespace platform {
 
-/// Calls back on the main thread in every kind of loop. Ticks that come late become one. What the
-/// callback holds lives until the timer is invalidated, which may happen in the callback itself.
+/// Calls back on the main thread, in any kind of run loop. Late ticks are combined into one. Whatever the
+/// callback captures exists until the timer is invalidated, which the callback itself can do.
 class NSTimer : public NSObject {
 public:
-    /// The loop owns the timer until it is invalidated; whoever keeps it longer retains it.
+    /// The run loop owns the timer until it is invalidated; retain it to keep it longer.
     static NSTimer* scheduledTimerWithTimeInterval(
         double seconds, bool repeats, std::function<void(NSTimer*)> callback);
 

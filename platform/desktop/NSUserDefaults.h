@@ -4,12 +4,12 @@
 
 namespace platform {
 
-/// The user's settings of the desktop.
+/// The user's desktop settings.
 class NSUserDefaults {
 public:
     static const NSUserDefaults& standardUserDefaults();
 
-    /// 0 when nothing is set under this key.
+    /// 0 if the key isn't set.
     float floatForKey(std::string_view key) const;
 };
 

@@ -22,11 +22,11 @@ public:
     explicit ViewWidget(NSView& view)
         : view(&view)
     {
-        // The window decides who has the keys.
+        // The window manages the keyboard focus.
         setFocusPolicy(Qt::NoFocus);
     }
 
-    /// Null when the view has ended.
+    /// Null after the view has been destroyed.
     NSView* view;
 };
 
@@ -46,7 +46,7 @@ NSView::~NSView()
         fSubviews.back()->removeFromSuperview();
     EndBackingImage();
     static_cast<ViewWidget*>(fWidget)->view = nullptr;
-    // A handler of the widget's may be running.
+    // One of the widget's event handlers may be running.
     fWidget->hide();
     fWidget->setParent(nullptr);
     fWidget->deleteLater();
@@ -98,7 +98,7 @@ void NSView::setFrame(const NSRect& frame)
 
 void NSView::PlaceWidget()
 {
-    // Where a content view lies is up to its window.
+    // A content view is positioned by its window.
     if (fSuperview) {
         const double above = fSuperview->fFrame.size.height - fFrame.origin.y - fFrame.size.height;
         fWidget->move(int(fFrame.origin.x), int(fSuperview->isFlipped() ? fFrame.origin.y : above));
@@ -159,7 +159,7 @@ void NSView::keyDown(NSEvent* event)
 {
     if (fSuperview)
         return PassOn(&NSView::keyDown, event);
-    // With command it has been asked already.
+    // With command, the menu has already had its chance.
     NSMenu* const menu = NSApplication::sharedApplication()->mainMenu();
     if (!menu || event->modifierFlags() & NSCommandKeyMask)
         return;

@@ -18,21 +18,21 @@ class NSImage;
 class NSPasteboard;
 class NSWindow;
 
-/// Both edges of a view follow the size of its superview.
+/// The view's width and height change with those of its superview.
 constexpr uint32_t NSViewWidthAndHeightSizable = 18;
 
-/// A part of a window that draws, and gets the input meant for it. Subclasses take what they want.
-/// The superview retains its subviews.
+/// A part of a window, which draws itself and receives its own input. Subclasses handle the events that they
+/// need. Superviews retain their subviews.
 class NSView : public NSObject {
 public:
-    /// The frame counts in the superview.
+    /// The frame is in the superview's coordinates.
     explicit NSView(const NSRect& frame = {});
     ~NSView() override;
 
-    /// Null while the view isn't in one.
+    /// Null if the view isn't in a window.
     NSWindow* window() const;
     NSView* superview() const { return fSuperview; }
-    /// From the back to the front.
+    /// From back to front.
     const std::vector<NSView*>& subviews() const { return fSubviews; }
     void addSubview(NSView* view);
     void removeFromSuperview();
@@ -41,41 +41,43 @@ public:
     virtual void setFrame(const NSRect& frame);
     /// The whole view in its own coordinates.
     NSRect bounds() const { return { {}, fFrame.size }; }
-    /// Whether y grows downwards in the view and for the frames of its subviews.
+    /// Whether y grows downwards in the view and in the frames of its subviews.
     virtual bool isFlipped() const { return false; }
     void setAutoresizingMask(uint32_t mask) { fAutoresizingMask = mask; }
-    /// Comes before the call returns that gave the view another size.
+    /// Called when the view's size has changed, before the call that changed it returns.
     virtual void geometryChanged() { }
 
     bool isHidden() const { return fIsHidden; }
     virtual void setHidden(bool hidden);
 
-    /// From another view's coordinates to this one's; without a view from the window's base space.
+    /// Converts from another view's coordinates to this one's. Null stands for the window's base space.
     NSPoint convertPoint(const NSPoint& point, const NSView* fromView) const;
 
     virtual bool isOpaque() const { return false; }
-    /// Draws into the current context, which is clipped to the rectangle around all that was marked.
+    /// Draws to the current context, which is clipped to the bounding rectangle of all marked areas.
     virtual void drawRect(const NSRect&) { }
-    /// Marks the whole view, or takes all marks back. What is marked is drawn with the loop's next turn.
+    /// Marks the whole view for drawing, or clears all marks. Marked areas are drawn in the next iteration of
+    /// the run loop.
     virtual void setNeedsDisplay(bool needed);
-    /// Takes marks back when all of them lie in the rectangle.
+    /// Marks a rectangle for drawing, or clears the marks inside it.
     void setNeedsDisplayInRect(const NSRect& rect, bool needed = true);
-    /// What is marked is on the screen when this returns.
+    /// Draws all marked areas, and returns once they are on the screen.
     void displayIfNeededIgnoringOpacity();
 
-    /// Between the two, the current context draws on this view, whether it is visible or not. They nest.
+    /// Until `unlockFocus`, the current context draws on this view, whether it is visible or not. Calls can
+    /// be nested.
     void lockFocus();
     void unlockFocus();
-    /// Moves the pixels of the rectangle that the current clip lets through.
+    /// Moves the pixels in the rectangle, but only changes those inside the current clip.
     void scrollRect(const NSRect& rect, const NSSize& by);
 
     virtual bool acceptsFirstResponder() const { return false; }
     virtual bool becomeFirstResponder() { return true; }
     virtual bool resignFirstResponder() { return true; }
-    /// Whether a press that makes the window key counts for the view as well.
+    /// Whether a click that makes the window key is also passed to the view.
     virtual bool acceptsFirstMouse(NSEvent*) const { return true; }
 
-    // What a view doesn't take goes on to its superview.
+    // Events that a view doesn't handle are passed to its superview.
     virtual void mouseDown(NSEvent* event) { PassOn(&NSView::mouseDown, event); }
     virtual void mouseUp(NSEvent* event) { PassOn(&NSView::mouseUp, event); }
     virtual void mouseDragged(NSEvent* event) { PassOn(&NSView::mouseDragged, event); }
@@ -85,7 +87,7 @@ public:
     virtual void otherMouseDown(NSEvent* event) { PassOn(&NSView::otherMouseDown, event); }
     virtual void otherMouseUp(NSEvent* event) { PassOn(&NSView::otherMouseUp, event); }
     virtual void otherMouseDragged(NSEvent* event) { PassOn(&NSView::otherMouseDragged, event); }
-    // The content view gets these, also over its controls.
+    // The content view gets the next three, even over its controls.
     virtual void mouseMoved(NSEvent* event) { PassOn(&NSView::mouseMoved, event); }
     virtual void mouseEntered(NSEvent* event) { PassOn(&NSView::mouseEntered, event); }
     virtual void mouseExited(NSEvent* event) { PassOn(&NSView::mouseExited, event); }
@@ -94,14 +96,14 @@ public:
     virtual void rotateWithEvent(NSEvent* event) { PassOn(&NSView::rotateWithEvent, event); }
     virtual void magnifyWithEvent(NSEvent* event) { PassOn(&NSView::magnifyWithEvent, event); }
 
-    /// A key that nobody takes goes on to the main menu.
+    /// Keys that no view handles are passed to the main menu.
     virtual void keyDown(NSEvent* event);
     virtual void keyUp(NSEvent* event) { PassOn(&NSView::keyUp, event); }
     virtual void flagsChanged(NSEvent* event) { PassOn(&NSView::flagsChanged, event); }
-    /// Takes a key together with command before anybody else gets it.
+    /// Called first for keys combined with command. Returns true if the view handles the key.
     virtual bool performKeyEquivalent(NSEvent*) { return false; }
 
-    // As the goal of a drag. The operations are those of `NSDragOperation`; 0 refuses.
+    // As the target of a drag. Operations are those of `NSDragOperation`; 0 means refused.
     void registerForDraggedTypes(const std::vector<std::string>& types);
     virtual uint32_t draggingEntered(NSDraggingInfo*) { return 0; }
     virtual uint32_t draggingUpdated(NSDraggingInfo*) { return 0; }
@@ -111,15 +113,16 @@ public:
     virtual void concludeDragOperation(NSDraggingInfo*) { }
 
     // As the source of a drag
-    /// Drags what the pasteboard holds until it is dropped. The image's lower left corner starts at a
-    /// point of this view.
+    /// Drags the pasteboard's content until it is dropped. The image's lower left corner starts at a point in
+    /// this view.
     void dragImage(NSImage* image, const NSPoint& at, const NSSize& offset, NSEvent* event,
         NSPasteboard* pasteboard, NSView* source, bool slideBack);
     virtual uint32_t draggingSourceOperationMaskForLocal(bool) { return 0; }
-    /// The point is that of the image's lower left corner on the screen; the operation 0 when nobody took it.
+    /// Called after a drag, with the image's lower left corner on the screen and the operation, which is 0 if
+    /// the drop wasn't accepted.
     virtual void draggedImage(NSImage*, const NSPoint&, uint32_t) { }
 
-    /// The desktop's side of the view, for the layer's own use.
+    /// The view's Qt widget, for use in `platform/` only.
     QWidget* Widget() const { return fWidget; }
 
 private:

@@ -17,9 +17,10 @@
 
 namespace platform {
 
-/// What a view shows. Callers draw at any time, while Qt lets a widget be painted only in its paint event;
-/// so they draw here, and the paint event copies. What is marked is drawn anew once a turn of the loop, in an
-/// event of its own: Qt's update requests also come amid other people's work.
+/// The displayed pixels of a view. Callers can draw at any time, but Qt only allows painting a widget during
+/// its paint event. So they draw on this image, which the paint event copies. Marked areas are redrawn once
+/// per iteration of the run loop, in a separate event, since Qt's update requests can also arrive while other
+/// code is working.
 class BackingImage : public Canvas {
 public:
     explicit BackingImage(NSView& view)
@@ -30,7 +31,7 @@ public:
         view.Widget()->installEventFilter(fWatcher);
     }
 
-    /// The view has ended. Contexts may still draw, but nobody sees it.
+    /// Called when the view is destroyed. Contexts can still draw, but the result isn't visible.
     void Detach()
     {
         fView->Widget()->removeEventFilter(fWatcher);
@@ -45,14 +46,14 @@ public:
     void Flush() override;
     void DidDraw(const QRect& touched) override;
 
-    /// The caller owns it.
+    /// The caller owns the context.
     CGContext* CreatePort() { return CreateContext(this, fView && fView->isFlipped()); }
-    /// Between the view's rectangles and the image's.
+    /// Convert between rectangles in the view and in the image.
     QRect FromView(const NSRect& rect) const;
     NSRect ToView(const QRect& rect) const;
 
 private:
-    /// Outlives the event that ends the image.
+    /// Outlives the event in which the image is destroyed.
     class Watcher : public QObject {
     public:
         explicit Watcher(BackingImage& image)
@@ -100,7 +101,7 @@ private:
     NSView* fView;
     Watcher* fWatcher;
     QRegion fMarked;
-    /// Not on the screen yet.
+    /// Drawn, but not on the screen yet.
     QRect fTouched;
     bool fIsTurnRequested = false;
 };
@@ -129,7 +130,7 @@ void BackingImage::RequestTurn()
 void BackingImage::ServeTurn()
 {
     fIsTurnRequested = false;
-    // Who can't be seen is drawn when that changes.
+    // Invisible views are drawn when they become visible.
     if (!fView || !fView->Widget()->isVisible())
         return;
     const Kept kept(this);

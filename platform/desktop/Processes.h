@@ -1,9 +1,9 @@
 #pragma once
 
-/// This process among the others on the desktop.
+/// This process in relation to others on the desktop.
 namespace platform {
 
-/// Where no window system tells which process is in front, this one counts as front.
+/// Also true if there is no window system to report which process is in front.
 bool IsFrontProcess();
 
 void SetFrontProcess();

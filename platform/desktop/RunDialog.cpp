@@ -19,7 +19,7 @@ public:
     bool canBecomeMainWindow() const override { return false; }
 };
 
-/// Over the window that it belongs to, as the desktop does it for its own.
+/// Centres the dialog over the window that it belongs to, as the desktop does for native ones.
 void Center(QDialog& dialog, const NSWindow& window)
 {
     dialog.adjustSize();

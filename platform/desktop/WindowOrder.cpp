@@ -11,28 +11,28 @@
 
 #include <algorithm>
 
-// The desktop doesn't tell how windows lie above each other, so their order is kept here.
+// The desktop doesn't report the stacking order of windows, so it is tracked here.
 namespace platform {
 
 namespace {
 
-/// Callers make windows beyond this, and order them before they have their place.
+/// Callers create windows beyond this position, and order them before they have been positioned.
 constexpr double kNowhere = -30000;
 
-/// All that are on the screen, from front to back.
+/// All windows on the screen, from front to back.
 std::vector<NSWindow*> gOrder;
 
-/// A child stands above its parent whatever its own level is.
+/// A child is in front of its parent, regardless of its own level.
 int LevelOf(const NSWindow& window)
 {
     const NSWindow* parent = window.parentWindow();
     return parent ? std::max(window.level(), LevelOf(*parent)) : window.level();
 }
 
-/// Shows the order from here to the front.
+/// Applies the order to the windows from here to the front.
 void RaiseFrom(std::vector<NSWindow*>::iterator position)
 {
-    // Which has no order to change, and complains.
+    // This platform can't change the order, and prints a warning.
     if (QGuiApplication::platformName() == "offscreen")
         return;
     for (++position; position != gOrder.begin();)
@@ -50,7 +50,7 @@ bool IsOrHasAncestor(const NSWindow* window, const NSWindow& ancestor)
     return window && (window == &ancestor || IsOrHasAncestor(window->parentWindow(), ancestor));
 }
 
-/// The window that this one has to stay above.
+/// The window that this one has to stay in front of.
 NSWindow* WindowBeneath(const NSWindow& window)
 {
     if (window.parentWindow())
@@ -60,7 +60,7 @@ NSWindow* WindowBeneath(const NSWindow& window)
     const int level = window.level();
     if (level < CGWindowLevelForKey(kCGStatusWindowLevelKey))
         return nullptr;
-    // Not another popup, which would take this one along when it goes.
+    // Not another popup, since hiding that would also hide this one.
     const auto beneath = std::find_if(
         gOrder.begin(), gOrder.end(), [&](const NSWindow* each) { return LevelOf(*each) < level; });
     return beneath == gOrder.end() ? nullptr : *beneath;
@@ -76,7 +76,7 @@ void KeepAbove(NSWindow& window, NSWindow* beneath)
         handle->setTransientParent(other);
 }
 
-/// Qt forgets this when it shows a window that no window manager has.
+/// Qt forgets this flag when it shows a window that isn't managed by a window manager.
 void LetInputThrough(QWindow& handle)
 {
     if (!(handle.flags() & Qt::WindowTransparentForInput))
@@ -85,7 +85,7 @@ void LetInputThrough(QWindow& handle)
     handle.setFlag(Qt::WindowTransparentForInput);
 }
 
-/// Nobody marks anything in a hidden window.
+/// Marks everything for drawing, since nothing is marked while a window is hidden.
 void MarkAll(NSView& view)
 {
     view.setNeedsDisplay(true);
@@ -134,7 +134,8 @@ void NSWindow::Appear()
         return;
     if (!fIsDialog) {
         SetWidgetFlags();
-        // Before there is a native window: new flags let the desktop take the place for that of the frame.
+        // Has to be done before there is a native window. After a change of flags, Qt would take the position
+        // for that of the frame.
         PlaceWidget();
     }
     KeepAbove(*this, WindowBeneath(*this));
@@ -143,7 +144,7 @@ void NSWindow::Appear()
         MarkAll(*fContentView);
         fContentView->displayIfNeededIgnoringOpacity();
     }
-    // Whoever draws may send the window away again.
+    // Drawing code may have hidden the window again.
     if (!fIsOnScreen)
         return;
     fPeer->ExpectChanges();

@@ -16,14 +16,15 @@ namespace platform {
 
 namespace {
 
-/// No desktop tells when the user lets go of a window's edge.
+/// Desktops don't report when the user releases a window's edge, so a change ends after this many
+/// milliseconds without movement.
 constexpr int kEndOfChange = 200;
-/// How long a window manager may take to put a window elsewhere.
+/// How long a window manager can take to move a window.
 constexpr double kAnswerTime = 0.5;
 
 } // namespace
 
-/// Owns the peer, and belongs to the widget.
+/// Owns the peer, and is owned by the widget.
 class WindowPeer::Watcher : public QObject {
 public:
     Watcher(QWidget& widget, std::unique_ptr<WindowPeer> peer)
@@ -86,7 +87,7 @@ void WindowPeer::SetFlags(uint32_t desktopFlags)
     if (widget.windowFlags() == flags)
         return;
     if (widget.isVisible()) {
-        // In place: the widget's own function would hide the window, and lose where it is.
+        // Changes the flags in place, since `setWindowFlags` would hide the window and lose its position.
         widget.overrideWindowFlags(flags);
         widget.windowHandle()->setFlags(flags);
     } else
@@ -169,8 +170,8 @@ void WindowPeer::FollowUser(NSRect rect)
     Limit(wanted, contentSize);
 }
 
-/// Gives the window the allowed size, and lets the window manager know. Told nothing but the size, it would
-/// go on asking for others.
+/// Gives the window the allowed size, and sets it as a limit for the window manager, which would keep
+/// requesting other sizes otherwise.
 void WindowPeer::Limit(const NSSize& wanted, const NSSize& allowed)
 {
     QWidget& widget = *fWindow->Widget();

@@ -12,28 +12,28 @@ namespace platform {
 
 class NSWindow;
 
-/// Watches the desktop's side of a window, and tells apart what the user does to it and what the program
-/// or the window manager does. Only the layer's own files include this.
+/// Watches a window's Qt widget, and distinguishes between changes by the user and those by the program or
+/// the window manager. For files in `platform/`; don't include this anywhere else.
 class WindowPeer {
 public:
-    /// It lives as long as the window's widget.
+    /// Exists as long as the window's widget.
     static WindowPeer* Make(NSWindow& window);
     WindowPeer(const WindowPeer&) = delete;
     static WindowPeer& Of(const NSWindow& window);
 
-    /// Before the window ends, which its widget outlives.
+    /// Call this before the window is destroyed, since its widget outlives it.
     void Leave();
 
     void Place(const QRect& geometry, bool isResizable);
-    /// Takes the desktop's own flags.
+    /// Takes Qt's flags.
     void SetFlags(uint32_t flags);
-    /// What follows soon is the window manager's answer, not the user's doing.
+    /// Attributes changes in the next moments to the window manager, not the user.
     void ExpectChanges();
-    /// What follows is the user's doing.
+    /// Attributes further changes to the user.
     void ExpectUser() { fQuietUntil = 0; }
 
     void FollowGeometry();
-    /// The window stays where it is, but counts from elsewhere.
+    /// Updates the window's coordinates after the screen's origin has changed, without moving the window.
     void FollowScreens();
 
 private:
@@ -41,7 +41,7 @@ private:
 
     explicit WindowPeer(NSWindow& window);
 
-    /// Answers whether the widget shall not hear of it.
+    /// Returns whether to hide the event from the widget.
     bool Take(QEvent& event);
     NSRect ContentOnScreen() const;
     void FollowUser(NSRect rect);
