@@ -24,7 +24,7 @@ namespace platform {
 
 namespace {
 
-/// Of one scale, or of several, which may follow the names of their screens.
+/// Rounds down a single scale, or several, which can be preceded by the names of their screens.
 void RoundScales(const char* variable)
 {
     QByteArrayList scales = qgetenv(variable).split(';');
@@ -38,12 +38,12 @@ void RoundScales(const char* variable)
         qputenv(variable, scales.join(';'));
 }
 
-/// Text and images at one and a half times their size come out wrong when they are scrolled.
+/// Only allows whole scales, since text and images are drawn incorrectly when scrolled at scales like 1.5.
 void KeepScaleWhole()
 {
     QGuiApplication::setHighDpiScaleFactorRoundingPolicy(
         Qt::HighDpiScaleFactorRoundingPolicy::RoundPreferFloor);
-    // These go before the policy, and aren't rounded.
+    // These variables override the policy, and aren't rounded.
     qunsetenv("QT_SCALE_FACTOR_ROUNDING_POLICY");
     RoundScales("QT_SCREEN_SCALE_FACTORS");
     RoundScales("QT_SCALE_FACTOR");
@@ -74,7 +74,7 @@ QPalette MakePalette()
     return palette;
 }
 
-/// Roles that the palette leaves open keep the colors of the desktop.
+/// Roles that aren't in the palette keep the desktop's colours.
 void SetColors()
 {
     static const QPalette palette = MakePalette();
@@ -83,7 +83,7 @@ void SetColors()
         QApplication::setPalette(palette);
 }
 
-/// Keeps its colors when the desktop changes its own.
+/// Keeps its colours when those of the desktop change.
 class DesktopApplication : public QApplication {
 public:
     using QApplication::QApplication;
@@ -97,7 +97,7 @@ protected:
     }
 };
 
-/// Every machine shows the same: light, from left to right, and with the fonts that belong to the program.
+/// Makes the program look the same on every computer: light, from left to right, and with its own fonts.
 void SetLook()
 {
     QApplication::setStyle("Fusion");
@@ -109,17 +109,18 @@ void SetLook()
     QApplication::setFont(font);
 }
 
-/// Lives until the process ends: windows and cursors of others may still need it at exit.
+/// Qt's application object is never deleted, since other code's windows and cursors may still need it at
+/// exit.
 void MakeDesktopApplication()
 {
-    // The loop over GLib doesn't tell each time before it waits.
+    // The GLib-based loop doesn't always report that it is about to wait.
     setenv("QT_NO_GLIB", "1", 1);
     KeepScaleWhole();
 
     static std::vector<char*> arguments{ program_invocation_name };
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) {
-        // Windows know their position under X11, but not under Wayland. What can't be had is passed over
-        // without a word.
+        // X11 comes first, since windows don't know their position under Wayland. Platforms that aren't
+        // available are skipped silently.
         for (const char* argument : { "-platform", "xcb;wayland;offscreen" })
             arguments.push_back(const_cast<char*>(argument));
         QLoggingCategory::setFilterRules("qt.qpa.*=false");
@@ -129,14 +130,15 @@ void MakeDesktopApplication()
     new DesktopApplication(count, arguments.data());
     SetLook();
 
-    // Widgets that still wait to be deleted need Qt's platform plug-in, which is gone when static objects go.
+    // Widgets that are still waiting to be deleted need Qt's platform plug-in, which is gone by the time
+    // static objects are destroyed.
     struct LastDeletions {
         ~LastDeletions() { QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); }
     };
     thread_local const LastDeletions lastDeletions;
 }
 
-/// What is painted before that would not be seen until the loop runs again.
+/// Anything painted before the window is exposed wouldn't be visible until the loop runs again.
 void WaitUntilExposed(const NSWindow& window)
 {
     const double limit = GetCurrentEventTime() + 1;
@@ -153,7 +155,7 @@ NSApplication* NSApplication::sharedApplication()
 {
     static NSApplication& application = *new NSApplication;
     static QPointer<QObject> connections;
-    // What ends later than the host's object must not bring up another.
+    // Objects that are destroyed after the host's application object must not create a new one.
     static bool isFirstCall = true;
     if (connections || (!qApp && !isFirstCall))
         return &application;
@@ -161,7 +163,7 @@ NSApplication* NSApplication::sharedApplication()
     isFirstCall = false;
     if (!qApp)
         MakeDesktopApplication();
-    // Qt has switched to the user's locale, in which "0.008" may read as 0.
+    // Qt has switched to the user's locale, in which "0.008" may be read as 0.
     std::setlocale(LC_NUMERIC, "C");
     QApplication::setQuitOnLastWindowClosed(false);
 
@@ -266,7 +268,8 @@ NSWindow* NSApplication::ModalWindowBelow(const NSWindow& window) const
 
 ModalSession* NSApplication::beginModalSessionForWindow(NSWindow* window)
 {
-    // Windows ask which one is modal when they are asked whether they can be key.
+    // The session has to exist first, since windows check which one is modal to find out whether they can be
+    // key.
     ModalSession* session = fSessions.emplace_back(new ModalSession{ window });
     window->SetWidgetFlags();
     window->makeKeyAndOrderFront();
@@ -278,7 +281,7 @@ ModalSession* NSApplication::beginModalSessionForWindow(NSWindow* window)
 int NSApplication::runModalSession(ModalSession* session)
 {
     NSAutoreleasePool pool;
-    // A turn that doesn't sleep, but with the observers.
+    // Runs an iteration that calls the observers, but doesn't sleep.
     CFRunLoopWakeUp();
     Turn(NSDistantFuture);
     while (session->code == NSRunContinuesResponse) {
@@ -294,7 +297,7 @@ void NSApplication::endModalSession(ModalSession* session)
 {
     std::erase(fSessions, session);
     delete session;
-    // The window may have left the screen while no other one could be key.
+    // The window may have been hidden while no other one could be key.
     if (!keyWindow())
         ChooseKeyWindow();
 }

@@ -13,7 +13,7 @@ class NSEvent;
 class NSMenu;
 class NSWindow;
 
-/// Learns when the application comes to the front and when it leaves it.
+/// Notified when the application becomes active or inactive.
 class NSApplicationDelegate {
 public:
     virtual void applicationDidBecomeActive() { }
@@ -23,82 +23,82 @@ protected:
     ~NSApplicationDelegate() = default;
 };
 
-/// What the loop is run for. Timers and observers are served in each.
+/// What the loop is run for. Timers and observers work in all modes.
 enum class NSRunLoopMode { Default, ModalPanel, EventTracking };
 
-/// Moments on the clock of `GetCurrentEventTime` that are always over, and never.
+/// Times on the clock of `GetCurrentEventTime` that have always passed, or never will.
 constexpr double NSDistantPast = 0;
 constexpr double NSDistantFuture = std::numeric_limits<double>::infinity();
 
-/// How a run ended: by `stop`, or not yet.
+/// The run has been stopped.
 constexpr int NSRunStoppedResponse = -1000;
-/// Nobody is there to answer.
+/// There is no display, so nobody can answer.
 constexpr int NSRunAbortedResponse = -1001;
 constexpr int NSRunContinuesResponse = -1002;
 
-/// One run of the loop; a modal one has a window.
+/// A run of the loop. Modal runs have a window.
 struct ModalSession {
     NSWindow* window = nullptr;
     int code = NSRunContinuesResponse;
 };
 
-/// The one application object. All input passes through its queue; whoever runs a loop takes events
-/// from there and sends them on.
+/// The application object. All input passes through its queue; code that runs a loop takes events from there
+/// and passes them to `sendEvent`.
 class NSApplication {
 public:
-    /// Made on first use, over the desktop's own object when a host has made that before. A process
-    /// without a display gets one that draws nowhere.
+    /// Created on first use. Uses the host's Qt application object if there is one. Without a display, draws
+    /// offscreen.
     static NSApplication* sharedApplication();
 
-    /// Serves events until `stop`. Runs may be nested.
+    /// Handles events until `stop` is called. Runs can be nested.
     void run();
-    /// Ends the innermost run after the next event.
+    /// Ends the innermost run after the current event, or the next one if none is being handled.
     void stop();
 
-    /// Shows the window and serves events until it is stopped; input to other windows is dropped.
-    /// Answers the code given to `stopModalWithCode`.
+    /// Shows the window and handles events until stopped, ignoring input to other windows. Returns the code
+    /// passed to `stopModalWithCode`.
     int runModalForWindow(NSWindow* window);
     void stopModalWithCode(int code);
-    /// The window of the innermost modal run, null when there is none.
+    /// The window of the innermost modal run; null if there is none.
     NSWindow* modalWindow() const;
     /// Whether the innermost run is a modal one.
     bool RunsModally() const { return !fSessions.empty() && fSessions.back()->window; }
-    /// In any of the runs.
+    /// Whether the window is modal in any of the runs.
     bool IsModal(const NSWindow& window) const;
-    /// The one that was modal before this one, null when there is none.
+    /// The window that was modal before this one; null if there is none.
     NSWindow* ModalWindowBelow(const NSWindow& window) const;
 
-    /// A modal run in the caller's own loop. The window is on the screen when it begins; then each call of
-    /// `runModalSession` serves what is pending, and answers `NSRunContinuesResponse` while the session
-    /// lasts.
+    /// A modal run in the caller's own loop. The window is on the screen once the session has begun. After
+    /// that, each call of `runModalSession` handles pending events, and returns `NSRunContinuesResponse`
+    /// until the session is stopped.
     ModalSession* beginModalSessionForWindow(NSWindow* window);
     int runModalSession(ModalSession* session);
     void endModalSession(ModalSession* session);
 
-    /// The first event that the mask wants, null when none comes in time. A wait runs the loop. The
-    /// event belongs to the innermost autorelease pool, or to the queue when it isn't taken off.
+    /// The first event that matches the mask; null if none arrives in time. Runs the loop while waiting. The
+    /// event belongs to the innermost autorelease pool, or to the queue if it isn't dequeued.
     NSEvent* nextEventMatchingMask(uint32_t mask, double until, NSRunLoopMode mode, bool dequeue);
     void postEvent(NSEvent* event, bool atStart);
-    /// Hands the event to the window's content view or to the control it is meant for.
+    /// Passes the event to the window's content view or to the control that it is for.
     void sendEvent(NSEvent* event);
-    /// The last event taken off the queue; may be null.
+    /// The last event taken from the queue; can be null.
     NSEvent* currentEvent() const { return fCurrentEvent; }
 
     const std::vector<NSWindow*>& windows() const { return fWindows; }
     NSWindow* windowWithWindowNumber(int number) const;
-    /// Gets the keys; null while another application is in front.
+    /// The window that receives key events; null while another application is active.
     NSWindow* keyWindow() const;
-    /// The one that the user works on, while a panel may be key.
+    /// The window that the user is working on, even if a panel is key.
     NSWindow* mainWindow() const;
 
-    /// Shown by windows that are titled and resizable, and asked for keys. Retained; null for none.
+    /// Shown in titled, resizable windows, and checked for key equivalents. Retained; null if there is none.
     NSMenu* mainMenu() const { return fMainMenu; }
     void setMainMenu(NSMenu* menu);
-    /// The main menu's submenu that has the application's name.
+    /// The main menu's submenu with the application's name.
     void setAppleMenu(NSMenu*) { }
     void setServicesMenu(NSMenu*) { }
 
-    /// The delegate isn't owned, and must be taken back before it ends.
+    /// Doesn't own the delegate. Set it to null before destroying the delegate.
     void setDelegate(NSApplicationDelegate* delegate) { fDelegate = delegate; }
     NSApplicationDelegate* delegate() const { return fDelegate; }
 
@@ -125,7 +125,7 @@ private:
     NSMenu* fMainMenu = nullptr;
 };
 
-/// The alert sound; never waits for it.
+/// Plays the alert sound, without waiting for it.
 void NSBeep();
 
 } // namespace platform

@@ -23,11 +23,11 @@ namespace platform {
 
 namespace {
 
-/// How deep in the desktop's own loops the innermost wait for an event stands. When a deeper loop
-/// runs, such as a native menu's, or the host's outermost one, nobody takes events off the queue.
+/// The nesting level of Qt's loops at which the innermost wait for an event takes place. While a deeper loop
+/// is running, such as a menu's, or the host's outermost one, nobody takes events from the queue.
 int gWaitingLevel = -1;
 
-/// Gets the drags and the release that follow a press.
+/// Receives the drags and the release that follow a press.
 QPointer<QWidget> gPressedWidget;
 
 struct Handler {
@@ -98,8 +98,8 @@ QWidget* Receiver(const NSWindow& window, const NSEvent& event)
     return WidgetUnder(window, event);
 }
 
-/// Brings an event to a view from within one of the desktop's: only so does the desktop delete in the
-/// next turn what a handler leaves it to delete.
+/// Delivers an event to a view from within one of Qt's own events. Otherwise, `deleteLater` in a handler
+/// wouldn't delete objects in the next iteration of the loop.
 class Delivery : public QObject {
 public:
     Delivery(NSView& view, NSEvent* event)
@@ -135,8 +135,8 @@ void Deliver(NSView& view, NSEvent* event)
     QCoreApplication::sendEvent(&delivery, &carrier);
 }
 
-/// Brings the window forward that was pressed, and the keys to the view. False when the press counts for
-/// nothing else.
+/// Brings the clicked window to the front, and gives the view the keyboard focus. Returns false if the click
+/// should have no other effect.
 bool AcceptPress(NSWindow& window, const QPointer<QWidget>& receiver, NSEvent* event)
 {
     const bool wasKey = window.isKeyWindow();
@@ -144,7 +144,7 @@ bool AcceptPress(NSWindow& window, const QPointer<QWidget>& receiver, NSEvent* e
         window.orderFront();
         window.makeKeyWindow();
     }
-    // Only now, since the window's delegate may have taken the view away.
+    // Has to be done here, since the window's delegate may have removed the view.
     NSView* const view = ViewAround(receiver);
     if (!view)
         return true;
@@ -176,7 +176,7 @@ void NSApplication::postEvent(NSEvent* event, bool atStart)
     CFRunLoopWakeUp();
 }
 
-/// A movement takes the place of one that nobody has taken yet.
+/// A movement replaces a previous one that hasn't been handled yet.
 void NSApplication::PostInput(NSEvent* event)
 {
     const bool isMovement = event->type() == NSEventType::MouseMoved || IsDrag(event->type());
@@ -193,14 +193,14 @@ void NSApplication::PostInput(NSEvent* event)
 void NSApplication::sendEvent(NSEvent* event)
 {
     const NSEventType type = event->type();
-    // An open menu gets all input, whichever window it came to.
+    // An open menu receives all input, whichever window it was for.
     if (QApplication::activePopupWidget() && event->CanBeHandedBack()) {
         event->HandBack();
         return;
     }
 
     NSWindow* window = event->window();
-    // The desktop may send keys to another window than the one that is key.
+    // The desktop may send key events to a window that isn't key.
     if (window && IsKey(type) && keyWindow())
         window = keyWindow();
     if (!window) {
@@ -229,7 +229,7 @@ void NSApplication::SendKey(NSWindow& window, NSEvent* event)
     NSView* const responder = first ? first : content;
     const Kept keptContent(content);
     const Kept keptResponder(responder);
-    // The cursor changes with the modifiers.
+    // The content view also needs modifiers, since they can change the cursor.
     if (event->type() == NSEventType::FlagsChanged && content && responder != content)
         Deliver(*content, event);
 
@@ -237,7 +237,7 @@ void NSApplication::SendKey(NSWindow& window, NSEvent* event)
         bool isTaken = false;
         Guarded([&] {
             isTaken = responder->performKeyEquivalent(event);
-            // From the desktop's own dialogs it would change what lies beneath.
+            // From one of Qt's own dialogs, the main menu would change what is below.
             if (!isTaken && !window.IsDialog() && fMainMenu)
                 isTaken = fMainMenu->performKeyEquivalent(event);
         });
@@ -258,7 +258,7 @@ void NSApplication::SendMouse(NSWindow& window, NSEvent* event)
         = IsAmong(type, { NSEventType::MouseMoved, NSEventType::MouseEntered, NSEventType::MouseExited });
     if (isHover && content) {
         Deliver(*content, event);
-        // The desktop's own controls follow the mouse, too.
+        // Qt's own controls track the mouse, too.
         event->HandBack();
         return;
     }
@@ -273,8 +273,8 @@ void NSApplication::SendMouse(NSWindow& window, NSEvent* event)
     } else if (IsRelease(type))
         gPressedWidget = nullptr;
 
-    // The desktop's own controls know no gestures. Over a single line, the wheel moves that in which the line
-    // lies.
+    // Qt's own controls don't support gestures. Over a single-line field, the wheel scrolls the view that
+    // contains it.
     const bool passesControl
         = IsAmong(type, { NSEventType::Swipe, NSEventType::Rotate, NSEventType::Magnify })
         || (type == NSEventType::ScrollWheel && qobject_cast<QLineEdit*>(receiver));
@@ -303,7 +303,7 @@ NSEvent* NSApplication::Take(uint32_t mask, bool dequeue)
     return event;
 }
 
-/// Lets the loop turn once, and sleep until something happens or the time is over.
+/// Runs one iteration of the loop, which sleeps until something happens or the time is up.
 void NSApplication::Turn(double until)
 {
     const double wait = until - GetCurrentEventTime();
@@ -333,7 +333,7 @@ bool IsBlockedByModalWindow(const QWindow* handle)
 {
     const NSWindow* modal = NSApplication::sharedApplication()->modalWindow();
     const NSWindow* window = WindowOfHandle(handle);
-    // Menus, and the dialogs that the desktop runs by itself, take care of themselves.
+    // Qt's own menus and dialogs take care of themselves.
     if (!modal || !window || window->worksWhenModal())
         return false;
     const QWindow* modalHandle = modal->Widget()->windowHandle();

@@ -22,17 +22,17 @@ namespace platform {
 
 namespace {
 
-/// What a window was sent for one event of ours: a double click consists of a press and the double
-/// click itself.
+/// The Qt events that correspond to one of ours. A double click consists of a press and the double click
+/// itself.
 struct DesktopEvents {
     QPointer<QWindow> window;
     std::vector<std::unique_ptr<QEvent>> events;
 };
 
-/// The event that is on its way back to a control of the desktop's.
+/// The event that is being passed on to one of Qt's own controls.
 const QEvent* gHandedBack = nullptr;
 
-/// Keys go to the key window whichever one the desktop sent them to.
+/// Key events go to the key window, whichever window the desktop sent them to.
 QWindow* Goal(const DesktopEvents& origin)
 {
     const NSWindow* key = NSApplication::sharedApplication()->keyWindow();
@@ -49,7 +49,7 @@ bool HandBackToDesktop(const DesktopEvents& origin)
         if (!window || IsBlockedByModalWindow(window))
             return false;
         const QEvent* outer = std::exchange(gHandedBack, event.get());
-        // Not through sendEvent, which would mark the event as made by the program.
+        // Not `sendEvent`, which would mark the event as created by the program.
         Guarded([&] { qApp->notify(window, event.get()); });
         gHandedBack = outer;
         isTaken = event->isAccepted();
@@ -57,7 +57,7 @@ bool HandBackToDesktop(const DesktopEvents& origin)
     return isTaken;
 }
 
-/// The keyboard and the mouse as the latest input left them.
+/// The state of the keyboard and mouse after the latest input.
 struct LiveInput {
     NSPoint mouse;
     Qt::KeyboardModifiers modifiers;
@@ -67,7 +67,7 @@ struct LiveInput {
 };
 LiveInput gLive;
 
-/// Only X answers what is held while the application gets no input.
+/// Only X can report what is pressed while the application isn't receiving input.
 bool DesktopAnswersLive()
 {
     return qApp && QGuiApplication::platformName() == QLatin1String("xcb");
@@ -104,7 +104,7 @@ uint32_t FlagsOf(Qt::KeyboardModifiers modifiers)
     return flags;
 }
 
-/// Counts clicks as they follow each other in place and time.
+/// Counts clicks that are close to each other in position and time.
 class ClickCounter {
 public:
     int Count(const QMouseEvent& press)
@@ -132,20 +132,20 @@ private:
 
 bool gIsCoalescing = true;
 
-// What a wheel turns for a delta of 1. A notch is 120, and so 0.3.
+// How far a wheel turns for a delta of 1. A notch is 120, which makes 0.3.
 constexpr double kAnglePerTurn = 400;
 constexpr double kPixelsPerTurn = 160;
 
 } // namespace
 
-/// Takes mouse, wheel and key events at the window, before any widget sees them.
+/// Intercepts mouse, wheel, gesture and key events at the window, before any widget receives them.
 class InputFilter : public QObject {
 public:
     InputFilter()
         : QObject(qApp)
     {
         qApp->installEventFilter(this);
-        // The releases of keys go to others then.
+        // When inactive, the application doesn't receive key releases.
         connect(qApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
             if (state != Qt::ApplicationActive)
                 gLive.keys = {};
@@ -164,7 +164,7 @@ public:
             TakeMouse(window, static_cast<QMouseEvent&>(*event));
             return true;
         case QEvent::MouseButtonDblClick:
-            // Follows its press at once, so that the two are one event.
+            // Comes directly after its press, so the two are treated as one event.
             if (fLastPress)
                 fLastPress->events.emplace_back(event->clone());
             return true;
@@ -190,7 +190,7 @@ private:
     void TakeMouse(QWindow& window, const QMouseEvent& mouse)
     {
         NSEventRecord record = Describe(window, mouse);
-        // A pressed window keeps the mouse until the release.
+        // A clicked window keeps the mouse until the release.
         if (!mouse.buttons())
             Hover(WindowOfHandle(&window));
         if (mouse.type() == QEvent::MouseMove) {
@@ -217,7 +217,7 @@ private:
     {
         NSEventRecord record = Describe(window, wheel);
         record.type = NSEventType::ScrollWheel;
-        // What X tells in pixels can't be relied on.
+        // X doesn't report pixels reliably.
         record.hasPreciseScrollingDeltas
             = !wheel.pixelDelta().isNull() && QGuiApplication::platformName() != QLatin1String("xcb");
         const QPointF delta = record.hasPreciseScrollingDeltas ? QPointF(wheel.pixelDelta()) / kPixelsPerTurn
@@ -267,7 +267,7 @@ private:
         if (!isPress && key.isAutoRepeat())
             return;
 
-        // X tells the lock as it was before the event.
+        // X reports the state of the lock before the event.
         constexpr quint32 kLockMask = 2;
         const bool hadCapsLock = key.nativeModifiers() & kLockMask;
         if (key.key() != Qt::Key_CapsLock)
@@ -298,7 +298,7 @@ private:
         Queue(window, key, std::move(record));
     }
 
-    /// Tells a window that the mouse comes or goes.
+    /// Notifies windows when the mouse enters or leaves them.
     void Hover(const NSWindow* window)
     {
         const int number = window ? window->windowNumber() : 0;
@@ -350,7 +350,7 @@ private:
     }
 
     ClickCounter fClicks;
-    /// How far the fingers have moved since the gesture began. It counts once they are lifted.
+    /// How far the fingers have moved since the gesture began. Only used once they are lifted.
     QPointF fSwipe;
     bool fIsPinch = false;
     int fHoverNumber = 0;

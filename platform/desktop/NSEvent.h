@@ -34,7 +34,7 @@ enum class NSEventType : uint32_t {
     Swipe = 31,
 };
 
-/// An event as older programs take it. Times are in sixtieths of a second.
+/// An event in the format of older programs. Times are in sixtieths of a second.
 struct EventRecord {
     uint16_t what;
     uint32_t message;
@@ -44,7 +44,7 @@ struct EventRecord {
 };
 enum : uint16_t { mouseDown = 1, mouseUp = 2 };
 
-/// The bit of an event type in a mask of wanted events.
+/// The bit for an event type in an event mask.
 constexpr uint32_t NSEventMaskFromType(NSEventType type)
 {
     return uint32_t(1) << uint32_t(type);
@@ -61,10 +61,10 @@ enum NSEventModifierFlags : uint32_t {
     NSNumericPadKeyMask = 0x200000,
 };
 
-/// What happened in an event. Fields that don't belong to its type keep their defaults.
+/// The contents of an event. Fields that don't apply to its type keep their defaults.
 struct NSEventRecord {
     NSEventType type = NSEventType::ApplicationDefined;
-    /// In the window's base space; on the screen when there is no window.
+    /// In the window's base space, or in screen coordinates if there is no window.
     NSPoint locationInWindow{};
     uint32_t modifierFlags = 0;
     /// On the clock of `GetCurrentEventTime`.
@@ -74,20 +74,21 @@ struct NSEventRecord {
     int clickCount = 0;
     float pressure = 0;
 
-    /// How far the wheel has turned: 0.3 for a notch, less from touch pads. Positive is up and left. Of a
-    /// swipe one of both is 1 or -1: positive is up and right.
+    /// How far the wheel has turned: 0.3 per notch, less for touch pads. Positive means up and left. For a
+    /// swipe, one of these is 1 or -1, and positive means up and right.
     double deltaX = 0;
     double deltaY = 0;
     bool hasPreciseScrollingDeltas = false;
 
-    /// Of gestures: degrees against the clock, and the part by which a picture grows.
+    /// For gestures: anticlockwise degrees, and the fraction by which a picture is enlarged.
     double rotation = 0;
     double magnification = 0;
 
     uint16_t keyCode = 0;
     bool isARepeat = false;
     std::u16string characters{};
-    /// As without command, option and control; arrows and function keys from 0xF700 up.
+    /// The characters as if command, option and control weren't pressed. Arrows and function keys start at
+    /// 0xF700.
     std::u16string charactersIgnoringModifiers{};
 
     int16_t subtype = 0;
@@ -95,7 +96,7 @@ struct NSEventRecord {
     intptr_t data2 = 0;
 };
 
-/// One piece of input, or of the application's own making.
+/// An input event, or one created by the application.
 class NSEvent : public NSObject {
 public:
     explicit NSEvent(NSEventRecord record, std::function<bool()> handBack = {});
@@ -105,7 +106,7 @@ public:
     uint32_t modifierFlags() const { return fRecord.modifierFlags; }
     double timestamp() const { return fRecord.timestamp; }
     int windowNumber() const { return fRecord.windowNumber; }
-    /// Null without a window, and when the window is gone.
+    /// Null if there is no window, or it no longer exists.
     NSWindow* window() const;
 
     int clickCount() const { return fRecord.clickCount; }
@@ -126,14 +127,14 @@ public:
     intptr_t data1() const { return fRecord.data1; }
     intptr_t data2() const { return fRecord.data2; }
 
-    /// Where the mouse is now, on the screen.
+    /// The current position of the mouse on the screen.
     static NSPoint mouseLocation();
 
-    /// Whether movements that nobody has taken yet become one. They do at first.
+    /// Whether mouse movements are combined if they haven't been handled yet. On by default.
     static bool isMouseCoalescingEnabled();
     static void setMouseCoalescingEnabled(bool enabled);
 
-    /// Lets one of the desktop's own controls have what the desktop sent. Answers whether it took that.
+    /// Passes the original event on to one of Qt's own controls. Returns whether the control has handled it.
     bool HandBack() const;
     bool CanBeHandedBack() const { return bool(fHandBack); }
 
@@ -142,7 +143,7 @@ private:
     std::function<bool()> fHandBack;
 };
 
-/// Whether a mouse button is down now: 0 left, 1 right, 2 other.
+/// Whether a mouse button is currently pressed: 0 left, 1 right, 2 other.
 bool CGEventSourceButtonState(int button);
 
 } // namespace platform

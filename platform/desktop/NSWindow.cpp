@@ -21,7 +21,7 @@ namespace platform {
 
 namespace {
 
-/// What the window manager puts above a window. Until it has framed one, this is a guess.
+/// The height of the window manager's title bars. A guess until the first window has one.
 double gTitleHeight = 28;
 
 int NextNumber()
@@ -90,7 +90,7 @@ NSWindow::~NSWindow()
     if (fStandardEditor)
         fStandardEditor->release();
     setContentView(nullptr);
-    // One of its controls may be the one that ends the window.
+    // The window may be destroyed by one of its own controls.
     if (!fIsDialog)
         fWidget->deleteLater();
     setDefaultButtonCell(nullptr);
@@ -111,7 +111,7 @@ void NSWindow::setContentView(NSView* view)
         view->retain();
         view->removeFromSuperview();
         view->Widget()->setParent(fWidget);
-        // In place at once: a click may be on its way already.
+        // Laid out immediately, since a click may already be on its way.
         LayOutContent();
         view->Widget()->show();
         FollowContentView();
@@ -146,7 +146,7 @@ void NSWindow::SetWidgetFlags()
         flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);
         flags.setFlag(Qt::WindowMaximizeButtonHint, fStyleMask & NSResizableWindowMask);
     } else if (isAboveAll) {
-        // Tips lie in the mouse's way. They let it through, but a window manager's frame around them
+        // Tips can get in the way of the mouse. They let it through, but a window manager's frame around them
         // wouldn't.
         const bool isTip = !dynamic_cast<NSPanel*>(this);
         flags = (isTip ? Qt::ToolTip : Qt::Tool) | Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus;
@@ -190,13 +190,13 @@ NSRect NSWindow::contentRectForFrameRect(const NSRect& frameRect) const
 void NSWindow::FollowTitleHeight()
 {
     const double height = fIsOnScreen ? fWidget->windowHandle()->frameMargins().top() : 0;
-    // The offscreen desktop has frames, but no titles.
+    // Qt's offscreen platform has frames, but no title bars.
     const bool hasTitle = fStyleMask & NSTitledWindowMask && QGuiApplication::platformName() != "offscreen";
     if (fIsDialog || height <= 0 || !hasTitle)
         return;
     NSRect rect = frame();
     const double gain = std::exchange(gTitleHeight, height) - height;
-    // The window manager has made it fit already.
+    // The window manager has already adjusted the window.
     if (fContentRect != fRectWhenShown)
         return;
     if (!(fStyleMask & NSResizableWindowMask)) {
@@ -222,7 +222,7 @@ void NSWindow::setFrameOrigin(const NSPoint& origin)
     setFrame({ origin, frame().size });
 }
 
-/// Takes a new place over, be it ours or the desktop's.
+/// Adopts a new position, whether it was set by us or by the desktop.
 void NSWindow::MoveTo(const NSRect& contentRect)
 {
     const auto top = [](const NSRect& rect) { return rect.origin.y + rect.size.height; };
@@ -275,7 +275,7 @@ void NSWindow::center()
         return;
     const NSRect& area = screen().value_or(screens.front()).visibleFrame;
     const NSSize size = frame().size;
-    // A little above the middle, where people look first.
+    // Slightly above the centre, where people look first.
     setFrameOrigin({ area.origin.x + (area.size.width - size.width) / 2,
         area.origin.y + (area.size.height - size.height) * 2 / 3 });
 }

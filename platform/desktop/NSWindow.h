@@ -33,21 +33,21 @@ enum NSWindowStyleMask : uint32_t {
 
 enum class NSWindowOrderingMode { Below = -1, Out = 0, Above = 1 };
 
-/// Learns what becomes of a window, and may refuse what the user wants of it.
+/// Notified of what happens to a window, and can refuse some of the user's actions.
 class NSWindowDelegate {
 public:
     virtual bool windowShouldClose() { return true; }
-    /// The same for a window without a close button. Window managers show one all the same, and have a key
-    /// for it; what the user means by that is up to the delegate.
+    /// Called instead for a window without a close button. Window managers can still display one, or have a
+    /// shortcut for it; the delegate decides what that means.
     virtual void windowWantsCancel() { }
     virtual void windowWillClose() { }
     virtual void windowDidMiniaturize() { }
     virtual void windowDidDeminiaturize() { }
 
-    // Only for what the user does
+    // Only called for actions of the user
     virtual void windowWillMove() { }
     virtual void windowDidMove() { }
-    /// Answers the frame's size that the window shall have instead.
+    /// Returns the frame size that the window should have instead.
     virtual NSSize windowWillResize(const NSSize& frameSize) { return frameSize; }
     virtual void windowDidResize() { }
 
@@ -56,7 +56,7 @@ public:
     virtual void windowDidBecomeMain() { }
     virtual void windowDidResignMain() { }
 
-    /// The frame for a zoomed window, when the screen would give it this one.
+    /// Returns the frame for a zoomed window. `defaultFrame` fills the screen.
     virtual NSRect windowWillUseStandardFrame(const NSRect& defaultFrame) { return defaultFrame; }
     virtual bool windowShouldZoom(const NSRect&) { return true; }
 
@@ -64,10 +64,10 @@ protected:
     virtual ~NSWindowDelegate() = default;
 };
 
-/// A window of the desktop. Its base space has the origin at the content's lower left corner.
+/// A desktop window. The origin of its base space is the content's lower left corner.
 class NSWindow : public NSObject {
 public:
-    /// Not shown yet. The rectangle is the content's, on the screen.
+    /// Creates a hidden window. `contentRect` is in screen coordinates.
     explicit NSWindow(const NSRect& contentRect, uint32_t styleMask = NSTitledWindowMask);
     ~NSWindow() override;
 
@@ -81,46 +81,46 @@ public:
     const std::string& title() const { return fTitle; }
     void setTitle(const std::string& title);
     NSWindowDelegate* delegate() const { return fDelegate; }
-    /// Not retained; must be taken back before it ends.
+    /// Not retained. Set this to null before destroying the delegate.
     void setDelegate(NSWindowDelegate* delegate) { fDelegate = delegate; }
 
-    /// With the title bar and the menu bar, but without what the window manager puts around them.
+    /// Includes the title bar and the menu bar, but not the window manager's borders.
     NSRect frame() const { return frameRectForContentRect(fContentRect); }
     void setFrame(const NSRect& frame, bool display = true);
     void setFrameOrigin(const NSPoint& origin);
     NSRect frameRectForContentRect(const NSRect& contentRect) const;
     NSRect contentRectForFrameRect(const NSRect& frameRect) const;
-    /// The frame moved so far that its title bar is on the screen.
+    /// The frame, moved if necessary to keep its title bar on the screen.
     NSRect constrainFrameRect(const NSRect& frameRect, const NSScreen& screen) const;
     void center();
-    /// The one that shows most of the window; none when it is beside all.
+    /// The screen that shows most of the window; empty if none shows any of it.
     std::optional<NSScreen> screen() const;
 
     bool isVisible() const;
     void orderFront();
     void orderOut();
-    /// Right above or below another window, by its number; with 0 above or below all. A window that has
-    /// no place on any screen yet doesn't show.
+    /// Moves the window directly in front of or behind another one, given by its number; 0 means all others.
+    /// A window that hasn't been positioned on a screen yet isn't shown.
     void orderWindow(NSWindowOrderingMode place, int relativeTo);
     void makeKeyAndOrderFront();
-    /// Takes the window off the screen without asking, and tells the delegate.
+    /// Removes the window from the screen without asking, and notifies the delegate.
     void close();
-    /// As if the user had pressed the close button, whatever he is doing: open menus close, and a modal
-    /// dialog is cancelled. Works also while the window is minimised or the program is behind others. To end
-    /// all that is modal, call it for the modal window until there is none.
+    /// Acts as if the user had clicked the close button, whatever they are doing: open menus close, and a
+    /// modal dialog is cancelled. Also works while the window is minimised or the program is in the
+    /// background. To end all modal windows, call this for the current one until there is none left.
     void performClose();
     int level() const { return fLevel; }
-    /// Windows of a higher level stand before all of a lower one.
+    /// Windows on a higher level are in front of all those on a lower one.
     void setLevel(int level);
 
     bool isMiniaturized() const;
     void miniaturize();
     void deminiaturize();
     bool isZoomed() const;
-    /// Between the standard frame and the one before.
+    /// Switches between the standard frame and the previous one.
     void zoom();
 
-    /// A child stands above its parent and moves with it. Adding one shows it. Not retained.
+    /// A child stays in front of its parent and moves with it. Adding a child shows it. Not retained.
     void addChildWindow(NSWindow* child, NSWindowOrderingMode place);
     void removeChildWindow(NSWindow* child);
     const std::vector<NSWindow*>& childWindows() const { return fChildWindows; }
@@ -129,36 +129,37 @@ public:
     bool isKeyWindow() const;
     virtual bool canBecomeKeyWindow() const;
     virtual bool canBecomeMainWindow() const;
-    /// Whether the window gets input while another one is modal. Windows opened above the modal one do.
+    /// Whether the window receives input while another one is modal. Windows opened on top of the modal one
+    /// always do.
     virtual bool worksWhenModal() const { return fWorksWhenModal; }
     void setWorksWhenModal(bool works) { fWorksWhenModal = works; }
     virtual bool isFloatingPanel() const { return false; }
     void makeKeyWindow();
 
-    /// Who gets the keys. While a text field is edited, that is its editor.
+    /// The view with the keyboard focus. While a text field is being edited, this is its editor.
     NSView* firstResponder();
-    /// Gives the view the keys, or nobody without one. Answers false when the old one keeps them or the
-    /// new one doesn't want them.
+    /// Gives the keyboard focus to a view, or to none if null. Returns false if the old view keeps it or the
+    /// new one refuses it.
     bool makeFirstResponder(NSView* view);
-    /// The window's editor for text fields, made on the first call that wants it. Null while it edits
-    /// something else than the object.
+    /// The window's editor for text fields. If there is none yet, `create` creates it. Null while something
+    /// other than `object` is being edited.
     NSTextView* fieldEditor(bool create, NSView* object);
     void setAutorecalculatesKeyViewLoop(bool) { }
-    /// Gives the button the look of the one that Return presses, and takes it from the former one.
+    /// Makes this button look like the default button, instead of the previous one.
     void setDefaultButtonCell(NSButton* button);
 
-    /// Draws on the content view. Belongs to the window.
+    /// Draws on the content view. Owned by the window.
     NSGraphicsContext* graphicsContext();
 
     void setAlphaValue(double alpha);
     bool isOpaque() const { return fIsOpaque; }
     void setOpaque(bool opaque);
-    /// Lies behind the content. Lets through what is behind the window when it isn't opaque itself.
+    /// The colour behind the content. If it isn't opaque, what is behind the window is visible.
     void setBackgroundColor(NSColor* color);
     void setHasShadow(bool hasShadow) { fHasShadow = hasShadow; }
     bool hasShadow() const { return fHasShadow; }
 
-    // The desktop decides these; they are there for callers that set them everywhere.
+    // The desktop determines these. They only exist for callers that set them on all platforms.
     void setHidesOnDeactivate(bool) { }
     void setColorSpace(CGColorSpace*) { }
     void setAcceptsMouseMovedEvents(bool) { }
@@ -167,33 +168,34 @@ public:
     NSPoint convertBaseToScreen(const NSPoint& point) const;
     NSPoint convertScreenToBase(const NSPoint& point) const;
 
-    // For the layer's own use
-    /// Whether this is one of the desktop's own dialogs, which run themselves and have no content view.
+    // For use in `platform/` only
+    /// Whether this is one of Qt's own dialogs, which handle their own input and have no content view.
     bool IsDialog() const { return fIsDialog; }
-    /// The desktop's side of the window.
+    /// The window's Qt widget.
     QWidget* Widget() const { return fWidget; }
     NSTextView* CurrentEditor() const { return fEditor; }
-    /// Takes the keys, without asking, from a view that leaves, or that has such a one in it.
+    /// Takes the keyboard focus, without asking, from a view that can no longer have it, or from any view
+    /// inside it.
     void ForgetResponder(const NSView& view);
     void SelectNextField(bool backwards);
-    /// Tells the window manager what the user may do to the window. While it is modal he can always close it,
-    /// which means Cancel.
+    /// Tells the window manager what the user can do with the window. While it is modal, it can always be
+    /// closed, which means Cancel.
     void SetWidgetFlags();
-    /// Once the window manager has framed the window, it gets the frame that was asked for, unless the
-    /// window manager has chosen another.
+    /// Once the window manager has added its title bar, corrects the window to the requested frame, unless
+    /// the window manager has chosen another.
     void FollowTitleHeight();
-    /// The content stays where it is when the menu bar comes or goes.
+    /// Adds or removes space for the menu bar, without moving the content.
     void FollowMainMenu();
 
 protected:
-    /// Over a dialog of the desktop's own, which lives longer than this.
+    /// For one of Qt's own dialogs, which must outlive this object.
     explicit NSWindow(QWidget* dialog);
 
 private:
     friend class WindowPeer;
 
     void LayOutContent();
-    /// Whoever draws through the window draws on its new content view from now on.
+    /// Redirects the window's graphics context to its new content view.
     void FollowContentView();
     void PlaceWidget();
     void MoveTo(const NSRect& contentRect);
@@ -206,18 +208,18 @@ private:
 
     QWidget* fWidget;
     WindowPeer* fPeer;
-    /// On the screen, in whole points.
+    /// In screen coordinates, in whole points.
     NSRect fContentRect;
-    /// What the window manager was asked for.
+    /// The rectangle that was requested from the window manager.
     NSRect fRectWhenShown;
     NSView* fContentView = nullptr;
     NSWindowDelegate* fDelegate = nullptr;
     NSGraphicsContext* fGraphicsContext = nullptr;
     NSButton* fDefaultButton = nullptr;
-    /// A field rather than its editor.
+    /// For text fields, the field and not its editor.
     NSView* fFirstResponder = nullptr;
     NSTextView* fStandardEditor = nullptr;
-    /// Only while a field is edited.
+    /// Only set while a field is being edited.
     NSTextView* fEditor = nullptr;
     NSWindow* fParentWindow = nullptr;
     std::vector<NSWindow*> fChildWindows;
@@ -233,7 +235,7 @@ private:
     bool fWorksWhenModal = false;
 };
 
-/// A window that helps others, and is never the main one by itself.
+/// An auxiliary window, which can't be the main window.
 class NSPanel : public NSWindow {
 public:
     using NSWindow::NSWindow;

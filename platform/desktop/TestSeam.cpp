@@ -30,7 +30,7 @@
 #include <deque>
 #include <stdexcept>
 
-// What Qt's own tests feed input through: the same queue that a window system fills.
+// Qt's own tests use these functions for input. They add it to the same queue as a window system does.
 QT_BEGIN_NAMESPACE
 Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& local, const QPointF& global,
     Qt::MouseButtons state, Qt::MouseButton button, QEvent::Type type, Qt::KeyboardModifiers modifiers,
@@ -49,7 +49,7 @@ QEventLoop* gDesktopLoop = nullptr;
 
 constexpr int kMillisecondsBetweenClicks = 10'000;
 
-/// The mouse as it will be when all that is queued has arrived.
+/// The state of the mouse once all queued events have arrived.
 struct Mouse {
     Qt::MouseButtons buttons;
     QPointer<QWindow> pressedWindow;
@@ -57,13 +57,13 @@ struct Mouse {
     int time = kMillisecondsBetweenClicks;
 };
 Mouse gMouse;
-/// Those whose keys are held, which Qt only hears of with the next event.
+/// The modifiers that are pressed. Qt only learns of them with the next event.
 Qt::KeyboardModifiers gHeldModifiers;
 
 constexpr Qt::MouseButton kButtons[] = { Qt::LeftButton, Qt::RightButton, Qt::MiddleButton };
 
-/// An open menu gets all input first. For all others the layer knows the order, which the offscreen
-/// desktop doesn't.
+/// An open menu receives all input first. For other windows, `WindowAt` knows the order, which Qt's offscreen
+/// platform doesn't.
 QWindow* HandleAt(const QPoint& point)
 {
     if (const QWidget* menu = QApplication::activePopupWidget())
@@ -76,10 +76,10 @@ QWindow* HandleAt(const QPoint& point)
 
 void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
 {
-    // On a busy machine, too, a release that follows at once ends a click.
+    // Even on a busy computer, a press with an immediate release must count as a click.
     QApplication::setDoubleClickInterval(kMillisecondsBetweenClicks / 2);
     const QPointF point = OnDesktop(where);
-    // As under every window system, the window that was pressed gets all until the release.
+    // As in any window system, the window that was clicked receives everything until the release.
     QWindow* window = gMouse.pressedWindow ? gMouse.pressedWindow.data() : HandleAt(point.toPoint());
     if (gMouse.lastWindow && gMouse.lastWindow != window)
         QCoreApplication::postEvent(gMouse.lastWindow, new QEvent(QEvent::Leave));
@@ -115,7 +115,7 @@ Qt::KeyboardModifiers ModifiersOf(uint32_t flags)
     return modifiers;
 }
 
-/// The modifier that the key itself is.
+/// The modifier that the key itself stands for.
 Qt::KeyboardModifiers OwnModifier(int key)
 {
     switch (key) {
@@ -138,12 +138,12 @@ void SendKey(QEvent::Type type, const DesktopKey& key, Qt::KeyboardModifiers mod
         gHeldModifiers |= OwnModifier(key.key);
     else
         gHeldModifiers &= ~OwnModifier(key.key);
-    // A window system tells the modifiers as they were before the event.
+    // Window systems report the modifiers as they were before the event.
     if (type == QEvent::KeyPress)
         modifiers &= ~OwnModifier(key.key);
     else
         modifiers |= OwnModifier(key.key);
-    // Ctrl makes a letter a control character.
+    // Ctrl turns letters into control characters.
     const bool isControl = modifiers & Qt::ControlModifier && key.key >= 'A' && key.key <= 'Z';
     const char16_t character = isControl ? key.key - '@' : key.character;
     const QString text = character ? QString(QChar(character)) : QString();
@@ -152,7 +152,7 @@ void SendKey(QEvent::Type type, const DesktopKey& key, Qt::KeyboardModifiers mod
     qt_handleKeyEvent(goal, type, key.key, modifiers, text, false, 1);
 }
 
-/// Desktops bring such a one with their languages.
+/// Simulates the translator that a desktop installs for such a language.
 class RightToLeftLanguage : public QTranslator {
 public:
     using QTranslator::QTranslator;
@@ -204,7 +204,7 @@ NSEvent* NextEvent()
         if (NSEvent* event
             = application.nextEventMatchingMask(NSAnyEventMask, NSDistantPast, NSRunLoopMode::Default, true))
             return event;
-        // Whatever its observers leave to do wakes the loop.
+        // If observers leave anything to do, that wakes the loop.
         NotifyLoopObservers();
         if (!QAbstractEventDispatcher::instance()->processEvents(QEventLoop::AllEvents))
             return nullptr;
@@ -250,7 +250,7 @@ void Scroll(const NSPoint& where, double lines)
 {
     const QPointF point = OnDesktop(where);
     if (QWindow* window = HandleAt(point.toPoint())) {
-        // Qt has no such entrance for wheels.
+        // Qt has no such function for wheels.
         auto* wheel = new QWheelEvent(window->mapFromGlobal(point), point, {}, { 0, int(lines * 120) },
             gMouse.buttons, gHeldModifiers, Qt::NoScrollPhase, false);
         QCoreApplication::postEvent(window, wheel);
@@ -259,7 +259,7 @@ void Scroll(const NSPoint& where, double lines)
 
 void Pinch(const NSPoint& where, double stretch, double turn)
 {
-    // Their middle never rests.
+    // The point between the fingers always moves a little.
     SendGesture(where, Qt::PanNativeGesture, 0, { 1, 2 });
     SendGesture(where, Qt::ZoomNativeGesture, stretch);
     SendGesture(where, Qt::RotateNativeGesture, turn);

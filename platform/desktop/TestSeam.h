@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-/// What a test needs in place of a person: answers to what would wait for one, input that takes the
-/// road of real input, and a look at the screen.
+/// Replaces the user in tests: answers to questions that would wait for one, input that is processed like
+/// real input, and pictures of the screen.
 namespace platform {
 class NSEvent;
 class NSImage;
@@ -45,16 +45,17 @@ enum EKeyCode : uint16_t {
 
 namespace platform::test {
 
-/// An answer to the next alert, panel or pop-up menu, in the order of queueing.
+/// An answer to the next alert, panel or pop-up menu. Answers are used in the order in which they were
+/// queued.
 struct Answer {
-    /// The button or the item's number; below 0 is cancel.
+    /// The number of the button or item; negative means cancel.
     int choice = -1;
     /// The files chosen in a panel.
     std::vector<std::string> paths;
 };
 void QueueAnswer(Answer answer);
 
-/// What an alert, a panel or a menu has asked last.
+/// The last question that an alert or menu has asked.
 struct Question {
     std::string title;
     std::string text;
@@ -65,60 +66,62 @@ struct Question {
 const Question& LastQuestion();
 void SetLastQuestion(Question question);
 
-/// For whatever would ask a person. Nothing when no test has queued an answer.
+/// Called by everything that would ask the user. Empty if no test has queued an answer.
 std::optional<Answer> TakeAnswer();
 
-/// The next event, or none once the loop has nothing left to do but wait, however busy the machine is.
+/// The next event, or null once the loop has nothing left to do but wait, however busy the computer is.
 NSEvent* NextEvent();
-/// Lets everything happen that waits.
+/// Handles everything that is pending.
 void Serve();
 
-// Points are on the screen. Input is queued as from the desktop: it arrives when the loop turns. A mouse
-// that is pressed elsewhere than it was moves there first.
+// Points are in screen coordinates. Input is queued like that from the desktop, and arrives when the loop
+// runs. If the mouse is pressed in a new position, it moves there first.
 void MoveMouse(const NSPoint& where);
 /// Buttons: 0 left, 1 right, 2 other.
 void PressMouse(const NSPoint& where, int button = 0);
 void ReleaseMouse(const NSPoint& where, int button = 0);
-/// Only the clicks of one call follow each other so soon that they count as several.
+/// Only clicks from the same call are close enough in time to count as double clicks.
 void Click(const NSPoint& where, int count = 1);
 void Scroll(const NSPoint& where, double lines);
-/// Fingers on a touch pad stretch a picture by a part of its size, and turn it by degrees with the clock.
+/// Fingers on a touch pad enlarge a picture by a fraction of its size, and rotate it clockwise in degrees.
 void Pinch(const NSPoint& where, double stretch, double turn);
-/// They move by points, to the right and up.
+/// Fingers on a touch pad move to the right and up, in points.
 void Swipe(const NSPoint& where, const NSPoint& by);
 
-/// What a user does who drags files from elsewhere over a window and lets them fall. Answers the operation
-/// that their owner hears of, 0 when they weren't taken.
+/// Drags files from another program over a window and drops them. Returns the operation that is reported to
+/// that program; 0 if the files weren't accepted.
 uint32_t DropFiles(const NSPoint& where, const std::vector<std::string>& paths);
 
-/// Keys by their codes, with the modifier flags of events. The character is what the layout gives.
+/// Keys are given by their codes, with modifier flags as in events. They type the characters of an ANSI
+/// keyboard.
 void PressKey(uint16_t keyCode, uint32_t modifierFlags = 0);
 void ReleaseKey(uint16_t keyCode, uint32_t modifierFlags = 0);
 void Type(std::u16string_view text);
-/// What an input method does at once: the sign stands in the text until the composed one takes its place.
+/// Simulates an input method: `sign` is in the text until `composed` replaces it.
 void Compose(std::u16string_view sign, std::u16string_view composed);
 
-// What a user does to a window by its frame, if it lets him.
+// What a user does with a window's frame, if the window allows it.
 void CloseWindow(const NSWindow& window);
-/// By the title: the origin is the frame's.
+/// Drags the title bar. The origin is that of the frame.
 void MoveWindow(const NSWindow& window, const NSPoint& origin);
-/// By the lower right corner: the size is the frame's.
+/// Drags the lower right corner. The size is that of the frame.
 void ResizeWindow(const NSWindow& window, const NSSize& size);
 
-/// Before the application object is made: monitors side by side, from left to right.
+/// Simulates monitors side by side, from left to right. Call this before the application object is created.
 void SetScreens(const std::vector<NSSize>& sizes);
 
-// What a user does to his desktop: dark colors, and a language that is written from the right.
+// What a user does with the desktop: switches to dark colours, or to a language that is written from right to
+// left.
 void DarkenDesktop();
 void MirrorDesktop();
 
-/// Runs a loop of the desktop's own, as its menus do, until it is ended.
+/// Runs one of Qt's own loops, as its menus do, until `EndDesktopLoop`.
 void RunDesktopLoop();
 void EndDesktopLoop();
 
-/// What the window shows once all that is marked is drawn. The caller owns the picture.
+/// Draws all marked areas and returns a picture of the window, which the caller owns.
 NSImage* CreatePicture(const NSWindow& window);
-/// Writes that picture as PNG.
+/// Saves the same picture as a PNG file.
 bool SaveScreenshot(const NSWindow& window, const std::string& path);
 
 } // namespace platform::test
