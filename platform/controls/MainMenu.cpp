@@ -20,9 +20,9 @@ namespace {
 /// Placeholder for the program's name.
 constexpr char kNameTitle[] = "\x14";
 
-/// Ignores Alt on its own, which would take the focus from a text field, although other views use the key.
-/// Also limits the height of titles, since a bar hides those that are taller than itself, which happens with
-/// some fonts.
+/// Ignores Alt on its own, since it would take the focus from text fields, and other views use that key. Also
+/// limits the height of titles, since a bar hides those that are taller than itself, which happens with some
+/// fonts.
 class BarStyle : public QProxyStyle {
 public:
     BarStyle()

@@ -182,7 +182,8 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     connect(action, &QAction::triggered, this, [this, index] { fChoose(fMenu, index); });
 }
 
-/// Goes to the first entry before, since Qt would scroll past the end of a menu that is scrolled down.
+/// Returns to the top before it goes to the entry, since Qt would scroll past the end of a menu that is
+/// scrolled down.
 void MenuPopup::GoTo(QAction* entry)
 {
     QAction* const first = actions().first();

@@ -24,7 +24,7 @@ public:
     explicit NSTextView(const NSRect& frame = {});
     ~NSTextView() override;
 
-    /// The field that is being edited. Null if there is none, and in system dialogs.
+    /// The field that is being edited. Null if there is none, and in Qt's own dialogs.
     NSTextField* editedField() const { return fField; }
 
     /// In a field editor, Return and Tab aren't inserted into the text.

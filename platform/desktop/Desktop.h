@@ -103,7 +103,7 @@ void NotifyLoopObservers();
 /// Whether the modal window blocks input to this one.
 bool IsBlockedByModalWindow(const QWindow* window);
 
-/// Whether there is a user, or a test, who can see windows.
+/// Whether windows are visible to a user or a test.
 bool HasDisplay();
 
 /// Runs one of Qt's own dialogs as the application's modal window. Returns the dialog's result, or 0, which

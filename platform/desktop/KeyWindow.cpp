@@ -20,7 +20,8 @@ namespace {
 NSWindow* gKeyWindow = nullptr;
 NSWindow* gMainWindow = nullptr;
 
-/// While the application is inactive, no window is key. `gNextKeyWindow` will be when it becomes active.
+/// While the application is inactive, no window is key. `gNextKeyWindow` becomes key when the application is
+/// active again.
 bool gIsAway = false;
 NSWindow* gNextKeyWindow = nullptr;
 

@@ -84,7 +84,8 @@ OSErr FSCopyLink(const FSRef& link, const FSRef& folder, std::string_view name, 
 /// Deletes a file, a link or an empty folder.
 OSErr FSDeleteObject(const FSRef& ref);
 
-// To replace a file, write a new one next to the old one's target, then call `FSReplaceObject` with its name.
+// To replace a file, write a new one next to its target, then give that the target's name with
+// `FSReplaceObject`.
 
 /// Follows links to find the file that would be written to under a name. The file doesn't have to exist yet.
 /// Fails if the user isn't allowed to write to it (-5000), or if it isn't a regular file.

@@ -14,7 +14,7 @@ struct FSVolumeInfo {
     /// The space available to the user.
     uint64_t freeBytes = 0;
     uint16_t flags = 0;
-    /// 0 for hard disks, non-zero for CDs and DVDs.
+    /// Non-zero for CDs and DVDs.
     uint16_t filesystemID = 0;
     /// 0 if the volume is offline.
     uint16_t driveNumber = 0;
