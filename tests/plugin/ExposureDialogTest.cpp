@@ -186,7 +186,7 @@ TEST(ExposureDialog, RefusesWhatCantBeMerged)
     const struct {
         std::u16string_view last;
         const char* reason;
-    } cases[] = { { u"1/60", "alike" }, { u"1/99999999999999999999", "far apart" } };
+    } cases[] = { { u"1/60", "same exposure" }, { u"1/99999999999999999999", "far apart" } };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.reason);
         SilentPhotographs run;
