@@ -7,7 +7,7 @@ namespace Teskar {
 class CPane;
 class CViewState;
 
-/// What surrounds a pane's view and belongs to the pane. All regions are worked out from the view
+/// The border around a pane's view, which is part of the pane. All regions are calculated from the view
 /// rectangle.
 class CBorder {
 public:
@@ -16,15 +16,15 @@ public:
     CBorder& operator=(const CBorder&) = delete;
     virtual ~CBorder() = default;
 
-    /// The whole pane.
+    /// The whole pane, including the border.
     virtual CRegion GetBorderRegion(const CRectL& view) const = 0;
-    /// What is inside the border.
+    /// The area inside the border.
     virtual CRegion GetViewRegion(const CRectL& view) const = 0;
     /// The border itself.
     virtual CRegion GetFrameRegion(const CRectL& view) const = 0;
     virtual void Draw(const CViewState& state, const CRectL& view) = 0;
 
-    /// Null until a pane gets the border.
+    /// Null until the border is given to a pane.
     CPane* Owner() const { return fOwner; }
     void SetOwner(CPane* owner) { fOwner = owner; }
 

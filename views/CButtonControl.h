@@ -9,8 +9,8 @@ namespace Teskar {
 
 enum class EButtonKind : int32_t { Push, Check, Radio };
 
-/// What every button is, native or drawn: of a kind, and off, on or neither. Whoever only knows that a pane
-/// is some button finds this with a dynamic cast.
+/// The interface of all buttons, native or drawn. A button is of a certain kind, and is on, off or neutral.
+/// Use a dynamic cast to get from a pane to this interface.
 class CButtonControl {
 public:
     explicit CButtonControl(EButtonKind kind)
@@ -21,7 +21,7 @@ public:
 
     virtual CObjID ID() const = 0;
     virtual void ID(CObjID id) = 0;
-    /// As if the user had clicked. Answers false when the button can't be pressed.
+    /// Acts as if the user had clicked. Returns false if the button can't be pressed.
     virtual bool SimulatePress() = 0;
     virtual bool IsPerformingAction() { return false; }
     virtual bool HasNeutralValue() const { return false; }

@@ -20,7 +20,7 @@ CContext::CContext(CMessenger* supervisor, const CRectL& frame, CFlags<uint32_t>
 
 CContext::~CContext()
 {
-    // They still need the context when they end.
+    // Their destructors still need the context.
     DeleteAllChildren();
 }
 

@@ -5,13 +5,13 @@
 
 namespace Teskar {
 
-/// The root of a tree of views, with the port that they all draw into. It remembers what has to be painted,
-/// in port coordinates, and paints it when asked. While it isn't visible, nothing has to be.
+/// The root of a view tree, and the port that all its views draw into. It keeps track of the areas that need
+/// painting, in port coordinates, and paints them on request. While it isn't visible, nothing needs painting.
 class CContext : public CView, public CWindowPort {
 public:
     CContext(CMessenger* supervisor, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         int32_t contentWidth, int32_t contentHeight, CObjID id);
-    /// As large as its port.
+    /// Resizes with its port.
     CContext(CMessenger* supervisor, const CRectL& frame, CFlags<uint32_t> options, CObjID id);
     ~CContext() override;
 
@@ -19,7 +19,7 @@ public:
     virtual CRegion GetContextInvalid() const;
     virtual void ValidateContext(const CRegion& region);
     virtual void InvalidateContext(const CRegion& region);
-    /// Paints what is marked within the region.
+    /// Paints the marked areas inside the region.
     virtual void UpdateContext(const CRegion& region);
     virtual void CaptureMouse() { }
     virtual void ReleaseMouse() { }
@@ -36,7 +36,7 @@ private:
     friend class CLayoutScope;
 
     CRegion fInvalid;
-    /// How many scopes stand.
+    /// The number of layout scopes that currently exist
     int fLayoutDepth = 0;
 };
 

@@ -56,7 +56,7 @@ int64_t Area(const CRectL& rect)
     return rect.IsEmpty() ? 0 : (int64_t(rect.right) - rect.left) * (int64_t(rect.bottom) - rect.top);
 }
 
-/// What two rectangles share
+/// The area that two rectangles have in common
 int64_t CommonArea(const CRectL& a, const CRectL& b)
 {
     CRectL common;
@@ -64,7 +64,8 @@ int64_t CommonArea(const CRectL& a, const CRectL& b)
     return Area(common);
 }
 
-/// The monitor to which `rate` gives most, when it gives it anything. The main one wins a tie.
+/// The monitor with the highest rating by `rate`. The main monitor wins ties, and is also returned if all
+/// ratings are 0.
 template <typename Rate> const CMonitor& BestOf(const CDesktop& desktop, const TMonitors& monitors, Rate rate)
 {
     const CMonitor* best = nullptr;
@@ -79,7 +80,7 @@ template <typename Rate> const CMonitor& BestOf(const CDesktop& desktop, const T
     return best ? *best : desktop.GetMainMonitor();
 }
 
-/// The view under the mouse that takes the drop, or null.
+/// The view that accepts the drop at the mouse position, or null.
 CView* FindDragTarget(CWindow& window, CDrop& drop)
 {
     CPointL where = drop.State().Where();
@@ -196,7 +197,7 @@ void CDesktop::LeaveModalState()
     } else if (fModalLevel == 1) {
         LowerRaisedWindow();
     }
-    // What was above may have held up the end of a modal window's run.
+    // The window that was on top may have kept another modal window's run from ending.
     CWindow::EndFinishedRun();
 }
 

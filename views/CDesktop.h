@@ -17,8 +17,8 @@ class CMainMenuBar;
 class CWindow;
 enum class EMenuUpdate;
 
-/// The monitors, and the states that concern all windows: modal, dormant and full screen, each nested. Also
-/// where the menu bar is shown, and where drags arrive.
+/// The monitors, and the states that affect all windows: modal, dormant and full screen. Each state can be
+/// nested. Also shows the menu bar, and handles drags from the platform.
 class CDesktop {
 public:
     CDesktop();
@@ -41,12 +41,13 @@ public:
     virtual CRegion GetWorkRegion() const;
     virtual CRegion GetDeskRegion() const;
     virtual uint32_t CountIntersectingMonitors(const CRectL& rect) const;
-    /// The one that shows most of the rectangle; of several, and of none, the main one.
+    /// The monitor that shows the largest part of the rectangle. The main monitor wins ties, and is also
+    /// returned if none of them shows it.
     virtual const CMonitor& GetMaximumIntersectingMonitor(const CRectL& rect) const;
     virtual const CMonitor& GetLargestIntersectingMonitor(const CRectL& rect) const;
     virtual const CMonitor& GetDeepestIntersectingMonitor(const CRectL& rect) const;
 
-    // While a second modal window is open, the one that is below it stands above all others.
+    // While a second modal window is open, the window below it is kept above all others.
     void EnterModalState();
     void LeaveModalState();
     bool InModalState() const { return fModalLevel != 0; }
@@ -58,7 +59,7 @@ public:
     void ToggleFullScreen(bool hideAll);
     void EnableFullScreen(bool enable);
     bool InFullScreenState() const { return fFullScreenLevel != 0; }
-    /// A window that is gone can't be put back into its place.
+    /// Forgets a window that is closing, so that it isn't moved back to its old level later.
     void VoidWindow(const CWindow* window);
 
     // The menu bar
@@ -69,7 +70,7 @@ public:
     CMainMenuBar* GetMenuBar() const { return fMenuBar; }
     int32_t GetMainMenuBarHeight() const;
 
-    // What is dragged over a window, by the operations and statuses of the platform
+    // Drags over a window. Operations and statuses are the platform's.
     virtual uint32_t HandleDragEntered(CWindow* window, platform::NSDraggingInfo* info);
     virtual uint32_t HandleDragUpdated(CWindow* window, platform::NSDraggingInfo* info);
     virtual void HandleDragExited(CWindow* window, platform::NSDraggingInfo* info);

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Covers all screens, or a part of them. Nothing can be drawn there.
+/// Covers all screens, or a part of them. Nothing can be drawn into it.
 class CDesktopPort : public CScreenPort {
 public:
     CDesktopPort();

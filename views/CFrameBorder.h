@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// A frame in one of the framework's styles around the view.
+/// A frame around the view, in one of the framework's styles.
 class CFrameBorder : public CBorder {
 public:
     explicit CFrameBorder(EFrameStyle style)

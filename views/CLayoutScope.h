@@ -6,11 +6,12 @@ namespace Teskar {
 
 class CContext;
 
-/// Stands while views of a window move, come or go. Native controls are hidden where something else covers
-/// them, which can only be told once all have their places: they are placed when the outermost scope ends.
+/// Must exist while views of a window are being moved, added or removed. Native controls are hidden if
+/// something else covers them, which isn't known until all views are in place, so they are updated when the
+/// outermost scope ends.
 class CLayoutScope {
 public:
-    /// Without a context it does nothing.
+    /// Does nothing if there is no context.
     explicit CLayoutScope(CContext* context);
     CLayoutScope(const CLayoutScope&) = delete;
     CLayoutScope& operator=(const CLayoutScope&) = delete;

@@ -42,7 +42,7 @@ int32_t DepthOf(std::string_view encoding)
     return 1;
 }
 
-/// The first screen without what the desktop keeps for itself.
+/// The first screen without the areas that the desktop reserves for itself.
 CRectL MainWorkArea(const CRectL& bounds)
 {
     const auto screens = platform::NSScreen::screens();
@@ -74,7 +74,7 @@ void CMonitor::Update()
     fWork = fIsMain ? MainWorkArea(fBounds) : fBounds;
     fDepth = DepthOf(platform::CGDisplayModeCopyPixelEncoding(fDisplayID));
 
-    // A display that doesn't know its size keeps the usual resolution.
+    // If the display doesn't know its physical size, the default resolution is kept.
     const platform::NSSize size = platform::CGDisplayScreenSize(fDisplayID);
     if (size.width > 0)
         fXResolution = fBounds.Width() / size.width * kMillimetresPerInch;

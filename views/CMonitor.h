@@ -10,13 +10,13 @@ class CGColorSpace;
 
 namespace Teskar {
 
-/// Which of several monitors is meant. There is but one answer here, the main one.
+/// Ways to choose a monitor. All of them select the main one here.
 enum class EMonitor : int32_t { Main, Big, Small, Deep, Shallow, Tall, Short, Wide, Thin };
 
-/// A display as it was when it was last asked. Rectangles are global.
+/// The properties of a display when it was last updated. Rectangles are in global coordinates.
 class CMonitor {
 public:
-    /// The main one for 0.
+    /// 0 selects the main display.
     explicit CMonitor(uint32_t displayID = 0);
     CMonitor(const CMonitor&) = delete;
     CMonitor& operator=(const CMonitor&) = delete;
@@ -26,7 +26,7 @@ public:
 
     uint32_t GetMonitorID() const { return fDisplayID; }
     const CRectL& GetBounds() const { return fBounds; }
-    /// Without what the desktop keeps for itself.
+    /// Without the areas that the desktop reserves for itself
     const CRectL& GetWork() const { return fWork; }
     const CRectL& GetDesk() const { return fWork; }
     int32_t GetDepth() const { return fDepth; }

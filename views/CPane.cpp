@@ -47,7 +47,7 @@ void CPane::DestructPane() noexcept
 {
     if (std::exchange(fIsDestructed, true))
         return;
-    // Whoever is told may dispose of the window.
+    // The supervisor may dispose of the window when it is notified.
     const CEventScope event;
     CFirstFailure failure;
     failure.Try([this] { TellDisposal(); });
@@ -101,7 +101,7 @@ void CPane::SetParent(CView* parent)
     }
 }
 
-/// Whatever is below the pane hears of it while the old window is still there.
+/// Updates the state of everything below the pane while it is still in the old window.
 void CPane::LeaveContext()
 {
     if (!GetContext())
@@ -117,7 +117,7 @@ void CPane::LeaveContext()
     fState.Clear(kSeen | kCapable | kActive | kMinimized | kMaximized);
 }
 
-/// Children follow the state that the pane itself has got.
+/// Passes the pane's new state on to its children.
 void CPane::JoinContext()
 {
     if (CWindow* const window = GetWindow())
@@ -256,7 +256,7 @@ void CPane::MouseInFrame(const CMouseState&)
     ArrowCursor()->Set();
 }
 
-/// Clips the port to the part of the pane that a click is in. Answers whether that is the view.
+/// Clips the port to the part of the pane that was clicked. Returns whether that is the view, not the frame.
 bool CPane::ClipForClick(const CMouseClick& click)
 {
     CRegion clip;
@@ -334,7 +334,7 @@ CView* CPane::NextTabStop(const CPane* from, ETabDirection direction)
 
 CView* CPane::FindViewByLocation(const CPointL& point)
 {
-    // A point of the frame belongs to the pane itself.
+    // Points in the frame belong to the pane itself.
     return !HasBorder() || GetViewRegion().Contains(point) ? CView::FindViewByLocation(point) : this;
 }
 

@@ -9,9 +9,9 @@ namespace Teskar {
 
 class CJorvane;
 
-/// Every view below a window's root. It may have a border around its view, and is transparent unless it
-/// draws something else. A pane that is made stands in its parent at once, behind its siblings where
-/// nothing else is said.
+/// The base class of all views below a window's root. A pane can have a border around its view, and is
+/// transparent unless it overrides `Draw`. The constructor adds it to its parent, behind its siblings unless
+/// an index is given.
 class CPane : public CView {
 public:
     CPane(CView& parent, uint32_t index, const CRectL& frame, CFlags<uint32_t> options,
@@ -19,7 +19,7 @@ public:
     CPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         int32_t contentWidth, int32_t contentHeight, CObjID id);
     CPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding, CObjID id);
-    // From a layout, whole or but for what is given
+    // From a layout, except for the settings that are passed
     CPane(CView& parent, CJorvane& layout);
     CPane(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
         CFlags<uint32_t> binding, CObjID id);
@@ -27,7 +27,7 @@ public:
         CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id);
     ~CPane() override;
 
-    /// For builders: adds what the pane itself needs to the measures of a layout.
+    /// For builders: adds the pane's cushions to the layout's measures.
     static void Measure(CContext& context, CJorvane& layout);
 
     CView* GetParent() const override { return fParent; }
@@ -35,7 +35,8 @@ public:
     virtual void VoidParent(CView* parent);
     virtual uint32_t GetPaneIndex() const;
 
-    // Regions. The pane is its view and, around it, its frame; the plane is what its parent shows of it.
+    // Regions. A pane consists of its view and the frame around it. Its plane is the visible area of its
+    // parent that isn't covered by siblings.
     CRegion GetViewRegion() const override;
     CRegion GetVisibleView() const override;
     virtual CRegion GetPaneRegion() const;
@@ -43,9 +44,9 @@ public:
     virtual CRegion GetVisiblePlane() const;
     virtual CRegion GetVisiblePane() const;
     virtual CRegion GetVisibleFrame() const;
-    /// The rectangle around the pane, without making a region.
+    /// The pane's bounding rectangle. Only creates a region if there is a border.
     CRectL GetPaneBounds() const;
-    /// Whether the pane covers a local point.
+    /// The point is in local coordinates.
     bool PaneContains(const CPointL& point) const;
 
     bool HasBorder() const { return fBorder != nullptr; }
@@ -56,7 +57,7 @@ public:
     virtual void SetHotKey(uint32_t key);
     virtual bool HandleHotKey(const CKeyboardMessage& message);
 
-    /// Whether the pane's value changes when the mouse is dragged across it, as over a label beside it.
+    /// Whether dragging the mouse across a label next to the pane changes its value.
     virtual bool CanScrub() const { return false; }
     virtual void Scrub(const CMouseState& /*state*/, int32_t /*dx*/, int32_t /*action*/) { }
 
@@ -83,10 +84,10 @@ public:
     virtual void DrawPane(const CViewState& state);
     virtual void DrawFrame(const CViewState& state);
     virtual void DrawBorder(const CViewState& state);
-    /// Paints what shows through, unless that is there already.
+    /// Paints the parent's content behind the pane, unless the parent has already done so.
     virtual void EraseBehind(const CViewState& state);
     virtual void PaintBehind(const CViewState& state);
-    /// The same, but what the window itself has there.
+    /// Paints the window's own content behind the pane instead of the parent's.
     virtual void PaintWindow(const CViewState& state);
 
     virtual void MouseInPane(const CMouseState& state);
@@ -114,15 +115,15 @@ public:
     bool ReceiveMouseScroll(const CMouseState& state, const CPointL& delta) override;
 
     void PrepareDisposal() override;
-    /// One that is ending, and whose supervisor disposes of it meanwhile, isn't deleted once more.
+    /// False during destruction, so that the pane isn't deleted again if its supervisor disposes of it.
     bool CanBeDeleted() const override { return !fIsDestructed; }
 
 protected:
-    /// To be called first by the destructor of every class that overrides a hook: tells the supervisor, ends
-    /// the children and leaves the parent. A second call does nothing.
+    /// Must be called first by the destructor of every class that overrides a hook. Notifies the supervisor,
+    /// deletes the children and removes the pane from its parent. Further calls do nothing.
     void DestructPane() noexcept;
 
-    // The regions of a pane without a border
+    // The regions to use if there is no border
     virtual CRegion MakeBorderRegion() const { return CRegion(fView); }
     virtual CRegion MakeViewRegion() const { return CRegion(fView); }
     virtual CRegion MakeFrameRegion() const { return {}; }
@@ -151,7 +152,7 @@ private:
     bool fIsDestructed = false;
 };
 
-/// Gives each of two panes the other's place.
+/// Swaps the positions and sizes of two panes.
 void SwapPaneLocations(CPane& one, CPane& other);
 
 } // namespace Teskar

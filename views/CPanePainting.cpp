@@ -40,7 +40,7 @@ CRegion CPane::GetVisiblePlane() const
     return plane;
 }
 
-/// What the parent shows of a part of the pane. Only the siblings before that part are looked at.
+/// The visible portion of a part of the pane. Only checks the siblings that overlap that part.
 CRegion CPane::VisiblePart(CRegion part) const
 {
     if (!fParent)
@@ -246,7 +246,7 @@ void CPane::PaintWindow(const CViewState& state)
         PaintOther(*context, LocalToPortOffset() - context->LocalToPortOffset(), state);
 }
 
-/// Has another view's content painted here. The offset leads from this pane's coordinates to that view's.
+/// Paints another view's content here. The offset converts this pane's coordinates to that view's.
 void CPane::PaintOther(CView& other, const CPointL& offset, const CViewState& state)
 {
     CSystemPort& port = *state.GetDrawPort();

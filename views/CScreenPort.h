@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A port that lies on the screen, and knows where.
+/// A port on the screen, which knows its position there.
 class CScreenPort : public CSystemPort {
 public:
     CPointL GetGlobalOrigin() const override = 0;

@@ -20,7 +20,8 @@ namespace {
 constexpr CSystemTime kDelay(1);
 constexpr CSystemTime kShown(5);
 
-/// What all tips share. It ends with the framework, so that no clock outlives the list of timers.
+/// The state shared by all tips. It is destroyed with the framework, so that its timer doesn't outlive the
+/// list of timers.
 struct TipState {
     static TipState* Get(bool create = true)
     {
@@ -46,7 +47,7 @@ struct TipState {
     CTip* helpText = nullptr;
     bool isWaiting = false;
     bool isVisible = false;
-    /// When a visible tip gave way to another one.
+    /// When the last visible tip was replaced or cleared.
     std::optional<CSystemTime> leftAt;
     bool isDisabled = false;
     std::unique_ptr<CToolTip> window;
@@ -70,7 +71,7 @@ TipState::TipState()
 {
 }
 
-/// Of the window under the mouse, or else of the one that has the keys.
+/// The screen of the window under the mouse, or otherwise of the key window.
 platform::NSScreen TipScreen()
 {
     const platform::NSWindow* window = platform::NSApplication::sharedApplication()->keyWindow();
@@ -182,7 +183,7 @@ void CTip::SetCurrentTip(CTip* tip)
             state->leftAt = CSystemTime::Now();
     }
     state->tip = tip;
-    // Who goes from one tip to the next needn't wait again.
+    // There is no delay when the mouse goes from one tip to the next.
     if (tip)
         tip->Show(state->leftAt && CSystemTime::Now() - *state->leftAt <= kDelay);
 }

@@ -10,10 +10,10 @@ namespace Teskar {
 
 class CView;
 
-/// Where a tip opens, seen from its rectangle.
+/// Where a tip appears relative to its rectangle.
 enum class ETipPlacement : int32_t { Default, AbsoluteCenter, Above, Below, Left, Right };
 
-/// For which state of its view a text is meant.
+/// Whether a text is a tip or a help text, and which state of its view it is for.
 enum ETipKind : uint32_t {
     kTip_Any = 1,
     kTip_Enabled = 2,
@@ -23,8 +23,8 @@ enum ETipKind : uint32_t {
     kHelp_Disabled = 12,
 };
 
-/// A short text that appears beside a view when the mouse rests there. One tip at a time is the current one:
-/// it waits, then shows. An empty text or rectangle is asked of the view.
+/// A short text that appears next to a view when the mouse rests on it. Only one tip is current at a time; it
+/// appears after a delay. If its text or rectangle is empty, the view provides it.
 class CTip {
 public:
     CTip() = default;
@@ -56,7 +56,8 @@ public:
     static void ClearCurrentHelpText() { SetCurrentHelpText(nullptr); }
     static void VoidHelpText(const CTip* tip);
 
-    /// Of the window that shows the tip, on the platform's screen; empty without one.
+    /// The frame of the window that shows the tip, in the platform's screen coordinates; empty if there is
+    /// none.
     static platform::NSRect GetFrame();
 
 private:

@@ -15,7 +15,7 @@ namespace Teskar {
 
 namespace {
 
-/// The state bits that an option stands for.
+/// An option, and the state bits that it sets.
 struct Option {
     uint32_t option;
     uint32_t state;
@@ -102,7 +102,7 @@ void CView::PrepareDisposal()
     Withdraw();
 }
 
-/// Nobody shall come upon the view or what is below it any more.
+/// Removes all references to the view and its descendants.
 void CView::ForgetSubtree()
 {
     VoidView(this);
@@ -188,7 +188,7 @@ void CView::DeleteAllChildren()
     if (fChildren.empty())
         return;
     const CLayoutScope layout(fContext);
-    // Each takes itself out of the list.
+    // Each removes itself from the list.
     while (!fChildren.empty())
         delete fChildren.back();
 }
@@ -244,7 +244,7 @@ void CView::Hide()
     if (IsSeen()) {
         ForEachChild([](CPane* child) { child->SetSeen(false); });
         VoidMouseView(this);
-        // The area is marked while it still counts as visible.
+        // Its area can only be marked while it still counts as visible.
         InvalidateAll();
         DoHide();
     }
@@ -417,7 +417,7 @@ void CView::PrependTip(std::unique_ptr<CTip> tip)
 
 void CView::DeleteAllTips()
 {
-    // Whoever asks for one meanwhile finds none.
+    // The list is emptied first, so that no tip can be found while it is being deleted.
     const auto tips = std::move(fTips);
     fTips.clear();
 }

@@ -27,20 +27,20 @@ class CViewState;
 class CViewTracker;
 class CWindow;
 
-/// A node of a window's tree. It shows a part of a coordinate plane of its own, on which its children lie,
-/// the front-most first.
+/// A node in a window's view tree. It shows a part of its own coordinate plane, which contains its children,
+/// the frontmost first.
 ///
-/// Four values make up its geometry: where it stands in its enclosure, the view rectangle (the part of the
-/// plane that shows), the limit rectangle (as far as the view rectangle may scroll) and the bounds of the
-/// content. How they follow each other and the enclosure is up to the binding (`EBinding`).
+/// Its geometry consists of four values: its location in the enclosure, the view rectangle (the part of the
+/// plane that is shown), the limit rectangle (the area within which the view rectangle can scroll) and the
+/// bounds of the content. The binding (`EBinding`) determines how they adapt to each other and the enclosure.
 class CView : public virtual CMessenger {
 public:
-    /// The options are `EViewOptions`. Only scrollable axes take the size of the content.
+    /// The options are `EViewOptions`. The content's size is only used for scrollable axes.
     CView(CMessenger* supervisor, CContext* context, const CRectL& frame, CFlags<uint32_t> options,
         CFlags<uint32_t> binding, int32_t contentWidth, int32_t contentHeight, CObjID id);
     ~CView() override;
 
-    /// Comes once, when all children have had theirs.
+    /// Called once, after all children have been initialised.
     virtual void InitializeView() { }
     virtual void InitializeHierarchy();
     virtual bool IsInitialized() const { return fState.Has(kInitialized); }
@@ -55,14 +55,14 @@ public:
     virtual uint32_t ChildCount() const { return uint32_t(fChildren.size()); }
     bool HasChildren() const { return ChildCount() != 0; }
     virtual CPane* GetChild(uint32_t index) const { return fChildren[index]; }
-    /// The number of children for what is none of them.
+    /// Returns the number of children if the pane isn't one of them.
     virtual uint32_t GetChildIndex(const CPane* pane) const;
     const std::vector<CPane*>& Children() const { return fChildren; }
     CMessenger* SubLocate(CObjID id) override;
     virtual CView* FindParentView(CObjID id, ESearch search) const;
-    /// The nearest levels first.
+    /// The view's own children are checked before their descendants.
     virtual CPane* FindChildPane(CObjID id, ESearch search = ESearch::Descendants) const;
-    /// Null also when the pane is something else.
+    /// Also null if the pane is of a different type.
     template <typename Type> Type* FindChild(CObjID id) const
     {
         return dynamic_cast<Type*>(FindChildPane(id));
@@ -74,7 +74,7 @@ public:
     void RemoveAllChildren();
     void DeleteAllChildren();
     virtual void SetVacant();
-    /// Native controls follow their pane to another window, or leave the screen.
+    /// Updates the window, position and visibility of native controls.
     virtual void FixupSystemControls();
 
     // Tips
@@ -115,10 +115,10 @@ public:
     virtual CRegion GetViewRegion() const { return CRegion(fView); }
     virtual CRegion GetContentRegion() const;
     virtual void SubtractChildRegions(CRegion& region, const CPane* except = nullptr) const;
-    /// What nothing hides that stands before the view.
+    /// The part of the view that isn't clipped by its parents or covered by other panes.
     virtual CRegion GetVisibleView() const { return GetViewRegion(); }
     virtual CRegion GetVisibleContent() const;
-    /// Whether all of the content shows.
+    /// Whether the whole content is visible.
     bool IsFullyDrawable() const;
 
     // Options
@@ -140,7 +140,7 @@ public:
     virtual EScrollMethod GetScrollMethod() const;
     virtual void SetScrollMethod(EScrollMethod method);
 
-    // A view is visible when it is shown and all that hold it are visible.
+    // A view is visible if it and all its parents are shown.
     virtual bool IsVisible() const { return IsShown() && IsSeen(); }
     virtual bool IsShown() const { return fState.Has(kShown); }
     virtual bool IsSeen() const { return fState.Has(kSeen); }
@@ -149,7 +149,7 @@ public:
     virtual void Show();
     virtual void Hide();
 
-    // It is able when it is enabled and all that hold it are able.
+    // A view is able if it and all its parents are enabled.
     virtual bool IsAble() const { return IsEnabled() && IsCapable(); }
     virtual bool IsEnabled() const { return fState.Has(kEnabled); }
     virtual bool IsCapable() const { return fState.Has(kCapable); }
@@ -177,24 +177,24 @@ public:
     virtual bool IsTabStopView() const { return fState.Has(kMayTabStop); }
     virtual bool CanTabStop() const { return IsTabStopView() && CanBullseye(); }
     virtual bool HasTargetRing() const { return fState.Has(kShowsTargetRing); }
-    /// A tab stop may have the focus, and who may have it may be a target.
+    /// `tabStop` implies `bullseye`, which implies `target`.
     virtual void SetTargeting(bool target, bool bullseye, bool tabStop);
     virtual void UpdateTargeting();
     virtual CView* InitTabStop() { return FirstTabStop(); }
     virtual CView* FirstTabStop();
     virtual CView* LastTabStop();
-    /// Behind or before a child, or from the view itself.
+    /// Starts from a child, or from the view itself if `from` is null.
     virtual CView* NextTabStop(const CPane* from, ETabDirection direction);
     virtual bool PassFocusIn(ETabDirection direction);
     virtual bool PassFocusOut(ETabDirection direction);
 
-    // Geometry. Changes of a rectangle are given edge by edge.
+    // Geometry. Changes to a rectangle are passed as the offsets of its four edges.
     virtual CFlags<uint32_t> GetBinding() const { return fBinding; }
     virtual void SetBinding(CFlags<uint32_t> binding) { fBinding = binding; }
     virtual void AdjustChildren(const CRectL& change);
-    /// The content's bounds have changed from these.
+    /// Adjusts the children after the content's bounds have changed.
     virtual void AdjustNewBounds(const CRectL& oldBounds);
-    /// The view's place in its enclosure has changed.
+    /// Adjusts the view after its rectangle in the enclosure has changed.
     virtual void AdjustView(const CRectL& change);
     virtual void AdjustEnclosure(const CRectL& change);
     virtual CRectL GetEnclosureBounds() const = 0;
@@ -212,16 +212,16 @@ public:
     virtual CPointL GetDefaultSize() const { return GetMinSize(); }
     virtual const CRectL& GetBounds() const { return fBounds; }
     virtual void SetBounds(const CRectL& bounds, ERepaint repaint);
-    /// Gives scrollable axes new bounds. `fx` and `fy` tell which point of the view comes to lie on the
-    /// position.
+    /// Sets the bounds of scrollable axes, and scrolls so that `position` appears at the fractions `fx` and
+    /// `fy` of the view.
     virtual void SetViewBounds(const CRectL& bounds, const CPointL& position, double fx, double fy,
         double (*round)(double), ERepaint repaint);
     virtual const CRectL& GetLimit() const { return fLimit; }
-    /// Where a child lies that is to fill a part of the view.
+    /// The rectangle for a child that fills a part of the view.
     virtual void GetInterior(CRectL& interior, uint32_t part) const;
     CRectL Interior(uint32_t part) const;
 
-    // Scrolling. Positions are counted from the limit rectangle.
+    // Scrolling. Positions are relative to the limit rectangle.
     virtual bool XScrollable() const { return fBinding.Has(kBind_XScrollable); }
     virtual bool YScrollable() const { return fBinding.Has(kBind_YScrollable); }
     virtual bool ScrollingMovesView() const { return !ScrollingMovesBounds(); }
@@ -230,13 +230,13 @@ public:
     CPointL GetScrollPage() const { return fView.Size(); }
     CPointL GetScrollMax() const { return fLimit.Size() - fView.Size(); }
     virtual void PinScrollPosition(CPointL& position) const;
-    /// Jumps there; the view is painted later.
+    /// Jumps to the position; the view is repainted later.
     virtual void SetScrollPosition(const CPointL& position);
     virtual void SetScrollBars(const CPointL& /*scrolled*/, const CPointL& /*position*/,
         const CPointL& /*maximum*/, const CPointL& /*page*/)
     {
     }
-    /// Moves what is on the screen and paints what is new. Positive distances lead towards larger
+    /// Moves the pixels on the screen and paints the exposed area. Positive distances scroll towards larger
     /// coordinates.
     virtual void ScrollView(int32_t dx, int32_t dy, EScrollBars bars = EScrollBars::Update,
         EScrollArea area = EScrollArea::Visible);
@@ -251,7 +251,7 @@ public:
     virtual bool IsAutoScrollLocation(const CPointL& point, const CTracker& tracker) const;
     virtual void ScrollToRevealIfNecessary();
 
-    // The port, before drawing outside a paint pass
+    // For setting up the port before drawing outside a paint pass
     virtual CPointL CalcOrigin() const;
     virtual void Orient();
     virtual void OrientChild(const CPane& pane);
@@ -259,8 +259,8 @@ public:
     virtual void ClipContent();
     virtual void ClipBounds();
 
-    // Looks
-    /// The brush for what lies behind the content. `origin` receives the place of its pattern.
+    // Appearance
+    /// The brush for the background. `origin` receives the origin of its pattern.
     virtual CBrush GetEraser(CPointL* origin = nullptr) const;
     virtual void ApplyEraser();
     virtual CFont LabelFont() const;
@@ -268,7 +268,7 @@ public:
     virtual CFont ControlFont() const;
     virtual CFont PushButtonFont() const;
 
-    // Marks areas to be painted, or takes marks back
+    // Mark areas to be painted, or unmark them
     virtual void ValidateRegion(const CRegion& region);
     virtual void InvalidateRegion(const CRegion& region);
     virtual void InvalidateAll() { InvalidateView(); }
@@ -276,12 +276,12 @@ public:
     virtual void InvalidateView(const CRegion& region);
     virtual void InvalidateContent();
     virtual void InvalidateContent(const CRegion& region);
-    // Paints at once what is marked
+    // Paint marked areas immediately
     virtual void UpdateRegion(const CRegion& region);
     virtual void UpdateAll(ERepaint) { UpdateView(); }
     virtual void UpdateView();
     virtual void UpdateContent();
-    // Paints whether it is marked or not
+    // Paint areas whether they are marked or not
     virtual void RedrawAll(ERepaint when) { RedrawView(when); }
     virtual void RedrawView(ERepaint when);
     virtual void RedrawView(const CRegion& region, ERepaint when);
@@ -290,7 +290,8 @@ public:
     virtual void RedrawBounds(ERepaint when);
     virtual void RedrawBounds(const CRegion& region, ERepaint when);
 
-    // Each `Paint` lets the tracker draw that works in the view, or else calls its `Draw`.
+    // Each `Paint` function calls the matching `Draw` function: the tracker's if one is active in the view,
+    // otherwise the view's.
     virtual void PaintView(const CViewState& state);
     virtual void PaintContent(const CViewState& state);
     virtual void PaintContentParts(const CViewState& state);
@@ -301,11 +302,11 @@ public:
     virtual void DrawView(const CViewState& state);
     virtual void DrawContent(const CViewState& state);
     virtual void Draw(const CViewState& state);
-    /// What lies on the content's bounds, and what around them, for views drawn in parts
+    /// The areas inside and outside the content's bounds, for views that draw them separately
     virtual void DrawBounds(const CViewState& state);
     virtual void DrawBackground(const CViewState& state);
 
-    // The mouse above the view. All points are local.
+    // The mouse over the view. All points are local.
     virtual CView* FindViewByLocation(const CPointL& point);
     virtual void MouseInView(const CMouseState& state);
     virtual void MouseInContent(const CMouseState& state);
@@ -321,7 +322,7 @@ public:
     virtual void SetHelpText(const CMouseState& state);
     virtual void CalcHelpText(const CTip&, CString&) const { }
 
-    // Clicks. The last ones are hooks, one for each button.
+    // Clicks. Each mouse button has its own hooks.
     virtual bool ClickView(const CMouseClick& click);
     virtual bool ClickContent(const CMouseClick& click);
     virtual void Click(const CMouseClick&) { }
@@ -336,7 +337,8 @@ public:
     virtual void MouseUpTertiary(const CMouseClick&) { }
     virtual void MouseUpBackward(const CMouseClick&) { }
     virtual void MouseUpForward(const CMouseClick&) { }
-    // From the second click in one place on. Those that answer false become plain clicks.
+    // Called from the second click in the same place onwards. If they return false, it is handled as a single
+    // click.
     virtual bool MultiClick(const CMouseClick&, uint32_t /*count*/) { return false; }
     virtual bool MultiClickContextual(const CMouseClick&, uint32_t) { return false; }
     virtual bool MultiClickTertiary(const CMouseClick&, uint32_t) { return false; }
@@ -344,10 +346,10 @@ public:
     virtual bool MultiClickForward(const CMouseClick&, uint32_t) { return false; }
     virtual void ResetMultiClick();
     virtual void SetFirstClick(const CMouseClick& click);
-    /// Whether the mouse goes that far before it is released.
+    /// Waits until the mouse has moved that far or is released. Returns whether it has moved that far.
     virtual bool WaitMinDrag(const CMouseClick& click, const CPointL& distance);
 
-    // While a `CViewTracker` works in the view. Those that answer false end the tracking.
+    // Called while a `CViewTracker` is active in the view. Returning false ends the tracking.
     virtual void TrackInitialize(CViewTracker&) { }
     virtual bool TrackBegin(CViewTracker&) { return true; }
     virtual bool TrackChange(CViewTracker&, bool /*moved*/, bool /*modifiersChanged*/) { return true; }
@@ -359,8 +361,8 @@ public:
     virtual void SetWantsTrackIdleMessages(bool on) { fState.Set(kWantsTrackIdle, on); }
     bool WantsTrackIdleMessages() const { return fState.Has(kWantsTrackIdle); }
 
-    // While something is dragged over the view
-    /// The view that takes the drop, or null.
+    // Called while something is being dragged over the view
+    /// The view that accepts the drop, or null.
     virtual CView* DragTarget(CDrop&) { return nullptr; }
     virtual void DragEnter(CDrop&) { }
     virtual void DragMove(CDrop&) { }
@@ -368,21 +370,21 @@ public:
     virtual void DragLeave(CDrop&) { }
     virtual void DragDrop(CDrop&) { }
 
-    // Keys and the wheel
+    // Keyboard and mouse wheel
     bool HandleKeyboard(const CKeyboardMessage& message) override;
     virtual bool ReceiveMouseWheel(const CMouseState& state, EScrollWheelAxis axis, int32_t delta);
     virtual bool HandleMouseWheel(const CMouseState&, EScrollWheelAxis, int32_t) { return false; }
     virtual bool ReceiveMouseScroll(const CMouseState& state, const CPointL& delta);
     virtual bool HandleMouseScroll(const CMouseState&, const CPointL&) { return false; }
 
-    // One for the whole process
+    // Shared by the whole process
     static CView* GetMouseView();
     static void SetMouseView(CView* view, const CMouseState& state);
     static void ClearMouseView();
     static void VoidMouseView(const CView* view);
     static CView* GetDragView();
     static void SetDragView(CView* view);
-    /// The view under a point of the screen, or null.
+    /// The view at a point on the screen, or null.
     static CView* ViewFromPoint(const CPointL& global);
     static void VoidMultiClick();
 
@@ -419,26 +421,26 @@ protected:
         kWantsTrackIdle = 0x2000000,
     };
 
-    /// Brings limit, view and bounds into agreement.
+    /// Makes the limit, view and bounds consistent with each other.
     virtual void CalcBounds();
-    /// Of the children from an index on, or before it.
+    /// These search the children from an index onwards, or before it.
     CView* FirstTabStopFrom(uint32_t index) const;
     CView* LastTabStopBefore(uint32_t index) const;
-    /// The tracker that draws in place of this view, or null.
+    /// The tracker that draws instead of this view, or null.
     CTracker* DrawingTracker() const;
-    /// Does what fits the time, and nothing while the view isn't visible.
+    /// Paints or marks, depending on `when`. Does nothing if the view isn't visible.
     template <typename PaintIt, typename MarkIt> void Redraw(ERepaint when, PaintIt paint, MarkIt mark);
-    /// Paints a part of the view at once, oriented to it, and brings it to the screen.
+    /// Paints a part of the view immediately, in its own coordinates, and flushes it to the screen.
     void PaintNow(const CRegion& region, const std::function<void(const CViewState&)>& paint);
 
-    // Around a scroll
+    // Called before and after scrolling
     virtual void PreScroll(int32_t, int32_t) { }
     virtual void PreScrollView(int32_t dx, int32_t dy);
-    /// Answers whether something is left to be painted.
+    /// Returns whether there is anything left to paint.
     virtual bool PostScroll(int32_t, int32_t) { return false; }
     virtual bool PostScrollView(int32_t dx, int32_t dy);
     virtual void AfterScroll(int32_t, int32_t) { }
-    /// May narrow the area that is moved on the screen.
+    /// Can reduce the area that is moved on the screen.
     virtual void AdjustScrollRegion(CRegion&, int32_t, int32_t) { }
 
     virtual void DoShow() { }
@@ -451,7 +453,7 @@ protected:
     virtual void DoMinimize() { }
     virtual void DoMaximize() { }
 
-    /// Visits the children that there are now, and passes over those that a visit takes away.
+    /// Visits the current children, except those that are removed in the meantime.
     template <typename Visit> void ForEachChild(Visit visit) const;
     template <typename Visit> void ForEachChildFromLast(Visit visit) const;
     bool HasChild(const CPane* pane) const { return GetChildIndex(pane) < fChildren.size(); }
@@ -489,7 +491,7 @@ private:
     CObjID ButtonOf(const CMouseClick& click) const;
 
     std::vector<CPane*> fChildren;
-    /// The newest first.
+    /// Newest first
     std::vector<std::unique_ptr<CTip>> fTips;
 };
 

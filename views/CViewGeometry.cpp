@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-/// An axis with the bindings that concern it
+/// An axis and the bindings that apply to it
 struct AxisBinding : CAxis {
     uint32_t sizeable;
     uint32_t center;
@@ -29,7 +29,8 @@ constexpr AxisBinding kBindings[] = {
         kBind_PinBottom, kBind_LimitTop, kBind_LimitBottom },
 };
 
-/// Where content stands that is smaller than the view.
+/// The limit for content that is smaller than the view. It has the view's length, and places the content
+/// within it.
 CSpan PlaceSmallContent(CSpan content, int32_t viewLength, const AxisBinding& axis, CFlags<uint32_t> binding)
 {
     int32_t start = content.start - (viewLength - content.Length()) / 2;
@@ -40,7 +41,7 @@ CSpan PlaceSmallContent(CSpan content, int32_t viewLength, const AxisBinding& ax
     return { start, start + viewLength };
 }
 
-/// How far the view has to go to lie inside the limit.
+/// How far the view has to move to be inside the limit.
 int32_t WayInside(CSpan view, CSpan limit)
 {
     if (view.start < limit.start)
@@ -48,7 +49,7 @@ int32_t WayInside(CSpan view, CSpan limit)
     return view.end > limit.end ? limit.end - view.end : 0;
 }
 
-/// Both halves of a centred view's enclosure grow by themselves.
+/// For views that are bound to the centre of the enclosure. Its two halves can grow by different amounts.
 CSpan FollowCenter(
     CSpan view, CSpan enclosure, CSpan change, const AxisBinding& axis, CFlags<uint32_t> binding)
 {
@@ -129,7 +130,8 @@ void CView::AdjustEnclosure(const CRectL& change)
 {
     const bool isCentred = fBinding.Has(kBind_XCenter | kBind_YCenter);
     const CRectL enclosure = isCentred ? GetEnclosureBounds() : CRectL();
-    // Not what a subclass calls its rectangle, or the view would move by the difference.
+    // Not the virtual function: if a subclass returned a different rectangle, the view would move by the
+    // difference.
     const CRectL old = CView::GetEnclosureView();
     CRectL moved = old;
     for (const AxisBinding& axis : kBindings) {

@@ -20,7 +20,7 @@ namespace {
 CView* gMouseView = nullptr;
 CView* gDragView = nullptr;
 
-/// The last click, by which further ones are counted.
+/// The last click, used to count multiple clicks.
 struct ClickRecord {
     const CView* view = nullptr;
     uint32_t count = 0;
@@ -31,14 +31,14 @@ struct ClickRecord {
 
 ClickRecord gClick;
 
-/// How far apart two clicks may be that belong together.
+/// The maximum distance between clicks that are counted together.
 constexpr int32_t kClickSlop = 2;
-/// Clicks that are counted when the button comes up have this much longer.
+/// The extra time for clicks that are counted when the button is released.
 constexpr CSystemTime kMouseUpDelay(0.2);
 
 constexpr uint32_t kTab = 9;
 
-/// What a button's clicks do to a view.
+/// The hooks of a view for one mouse button.
 struct ButtonHooks {
     const CObjID& button;
     void (CView::*click)(const CMouseClick&);
@@ -119,7 +119,7 @@ void CView::VoidMultiClick()
     gClick = {};
 }
 
-/// Forgets a view that ends, without calling it any more.
+/// Forgets a view that is going away, without calling it again.
 void CView::VoidView(const CView* view)
 {
     if (gMouseView == view)
@@ -215,8 +215,8 @@ void CView::SetHelpText(const CMouseState& state)
         CTip::ClearCurrentHelpText();
 }
 
-/// The front-most child under a click, or null. `area`, the port's clip, becomes what shows of that child, in
-/// its coordinates, or else what is left for the view's own content.
+/// The frontmost child under a click, or null. `area` starts as the port's clip, and is reduced to the
+/// visible part of that child, in its coordinates, or to that of the view's own content.
 CPane* CView::FindClickedChild(const CMouseClick& click, CRegion& area) const
 {
     for (CPane* child : fChildren) {
@@ -235,8 +235,8 @@ CPane* CView::FindClickedChild(const CMouseClick& click, CRegion& area) const
     return nullptr;
 }
 
-/// Gives a click to the child under it, or else to the view's own content, with the port clipped to what
-/// shows of either.
+/// Passes a click to the child under it, or otherwise to the view's own content, with the port clipped to the
+/// visible part.
 template <typename Content>
 void CView::RouteClick(
     const CMouseClick& click, void (CPane::*toChild)(const CMouseClick&), Content toContent)
@@ -267,7 +267,7 @@ void CView::MouseUpView(const CMouseClick& click)
     RouteClick(click, &CPane::MouseUpPane, [&] { MouseUpContent(click); });
 }
 
-/// Takes the focus for a click, or asks who has it to agree.
+/// Takes the focus for a click. If the view doesn't take it, the one that has it must agree to the click.
 bool CView::TakeFocusForClick()
 {
     if (NoFocusOnClick() || !CanBullseye())
@@ -280,7 +280,7 @@ bool CView::TakeFocusForClick()
     return true;
 }
 
-/// Control and the first button stand for the one that opens context menus.
+/// Clicking the first button with Control counts as clicking the one for context menus.
 CObjID CView::ButtonOf(const CMouseClick& click) const
 {
     const bool isContextual
@@ -290,7 +290,7 @@ CObjID CView::ButtonOf(const CMouseClick& click) const
 
 bool CView::ClickContent(const CMouseClick& click)
 {
-    // Whoever gave up the focus for it may have ended the view.
+    // The view may have been removed while the focus changed.
     if (!TakeFocusForClick() || !fContext)
         return false;
     const CObjID button = ButtonOf(click);
@@ -376,7 +376,6 @@ CView* CView::LastTabStop()
     return CanTabStop() ? this : nullptr;
 }
 
-/// Of the children from an index on.
 CView* CView::FirstTabStopFrom(uint32_t index) const
 {
     for (; index < fChildren.size(); ++index) {

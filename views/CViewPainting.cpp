@@ -28,13 +28,13 @@ CRectL InParent(const CPane& pane)
     return bounds;
 }
 
-/// What a child has painted
+/// The area that a child has painted
 struct Covered {
     CRectL bounds;
     CRegion region;
 };
 
-/// By halves, so that no region is walked through again for each of the others.
+/// Merges the halves recursively, which is faster than adding each region to an ever larger one.
 CRegion UnionOf(std::span<const Covered> parts)
 {
     if (parts.size() <= 1)
@@ -81,7 +81,7 @@ void CView::SubtractChildRegions(CRegion& region, const CPane* except) const
     }
 }
 
-/// The part of the content's bounds that the view rectangle shows.
+/// The part of the content's bounds that is inside the view rectangle.
 CRectL CView::ShownBounds() const
 {
     CRectL shown;

@@ -13,7 +13,7 @@ namespace Teskar {
 
 namespace {
 
-/// How far to scroll one axis to bring a part into view; centred when it fits.
+/// How far to scroll along one axis to bring a part into view. It is centred if it fits.
 int32_t WayToShow(CSpan part, CSpan view)
 {
     const bool isInside = part.start >= view.start && part.end <= view.end;
@@ -25,7 +25,7 @@ int32_t WayToShow(CSpan part, CSpan view)
     return part.start >= view.start ? part.start - view.start : part.end - view.end;
 }
 
-/// As little as brings a part into view. One that is partly there may be enough.
+/// The shortest distance that brings a part into view. `expose` says whether it is enough to show some of it.
 int32_t WayToExpose(CSpan part, CSpan view, EExpose expose)
 {
     const bool isWhole = expose == EExpose::Whole;
@@ -44,8 +44,8 @@ CRegion Split(CRegion& region, const CRectL& rect, const CRegion& within)
     return part;
 }
 
-/// What a scroll has exposed, in the order in which it is painted: what comes in at the side before the rest,
-/// and the strip at the end last.
+/// The area exposed by scrolling, divided into a strip at the side, one at the top or bottom, and the rest.
+/// They are in painting order: a strip at the top comes first, one at the bottom last.
 std::vector<CRegion> InStrips(CRegion exposed, const CRegion& area, int32_t dx, int32_t dy)
 {
     CRectL side = area.GetBounds();
@@ -116,7 +116,7 @@ void CView::SetScrollPosition(const CPointL& position)
         InvalidateView();
 }
 
-/// Shows another part of the content, and paints nothing.
+/// Changes which part of the content is shown, without painting it.
 void CView::MoveContent(const CPointL& distance)
 {
     if (ScrollingMovesBounds()) {
@@ -209,8 +209,8 @@ void CView::ScrollOnScreen(const CPointL& distance, EScrollArea area)
     }
 }
 
-/// Moves what is on the screen already, and answers what has to be painted, piece by piece. All coordinates
-/// are those before the scroll.
+/// Moves the pixels that are already on the screen, and returns the pieces that have to be painted. All
+/// coordinates are from before the scroll.
 std::vector<CRegion> CView::MovePixels(const CRegion& area, const CPointL& origin, const CPointL& distance)
 {
     const CRectL bounds = area.GetBounds();

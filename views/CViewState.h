@@ -8,7 +8,7 @@ namespace Teskar {
 
 class CSystemPort;
 
-/// What a painting operation is asked to paint: a region, in the coordinates to which the port is oriented.
+/// What a painting function should paint: a region, in the port's current coordinates.
 class CViewState {
 public:
     CViewState() = default;

@@ -17,8 +17,8 @@ public:
 
     virtual platform::NSWindow* GetOSWindow() const = 0;
     virtual CRegion GetVisibleRegion() const;
-    /// Moves the pixels of a rectangle that the clip lets through. Answers what got none from inside the
-    /// clip, and so has to be painted.
+    /// Moves the pixels of a rectangle within the clip. Returns the area that no pixels were moved to, which
+    /// has to be painted.
     virtual CRegion Scroll(const CRectL& rect, int32_t dx, int32_t dy);
 };
 

@@ -13,7 +13,7 @@ namespace {
 constexpr uint32_t kVersion = 1;
 constexpr uint32_t kFieldBytes = 60;
 
-/// Hands every stored number to `visit`, in the order of the stream.
+/// Passes every stored number to `visit`, in the order of the stream.
 template <typename State, typename Visit> void ForEachField(State& state, Visit visit)
 {
     visit(state.fState);
@@ -32,7 +32,8 @@ template <typename State, typename Visit> void ForEachField(State& state, Visit 
     visit(state.fSlop.y);
 }
 
-/// One axis of a window's first place. The frame reaches beyond the content by `before` and `after`.
+/// One axis of a window's initial position. `before` and `after` below are the offsets of the frame's edges
+/// from the content's.
 struct Extent {
     int64_t start;
     int64_t end;

@@ -18,11 +18,11 @@ enum EWindowState : int32_t {
     kWinState_FullScreen = 4,
 };
 
-/// A default position: in the middle, a third of the way down.
+/// A default position: centred, and a third of the way down.
 inline constexpr CPointL kUpperMiddle{ -50, -33 };
 
-/// Where a window stands, kept so that it comes back there. The default size and position are in pixels, or
-/// when negative in percent of the monitor's room.
+/// A window's position, saved so that it can be restored. The default size and position are in pixels or, if
+/// negative, in percent of the available space.
 struct CWindowState {
     CWindowState() = default;
     explicit CWindowState(int32_t state)
@@ -60,13 +60,13 @@ struct CWindowState {
     void SetDefault(
         int32_t monitor, const CPointL& size, const CPointL& position, const CPointS& slop = { 2, 2 });
     void SetSizeIfZero(const CPointL& size);
-    /// Takes what a layout says of the window's place.
+    /// Reads the fields from a layout.
     void SetKiv(const CJorvane& layout);
-    /// The content, in global coordinates, of a window that opens for the first time.
+    /// The content's bounds when the window first opens, in global coordinates.
     CRectL GetDefaultBounds(CWindow& window) const;
 
     void PutStream(CStream& stream) const;
-    /// A record of a later version is passed over, and leaves the defaults. One that is cut off throws and
+    /// A record with another version is skipped, which leaves the defaults. A truncated record throws and
     /// changes nothing.
     void GetStream(CStream& stream);
 
@@ -76,7 +76,7 @@ struct CWindowState {
     CRectL fUser;
     CPointL fSize{ -100, -100 };
     CPointL fPos;
-    /// What stays free along the monitor's edges.
+    /// The distance to keep from the monitor's edges.
     CPointS fSlop{ 2, 2 };
 };
 

@@ -6,8 +6,8 @@
 
 namespace Teskar {
 
-/// Draws into a context that belongs to somebody else, in the coordinates that this has. It has no bounds of
-/// its own, so its clip is up to the caller.
+/// Draws into a context that belongs to somebody else, in that context's coordinates. It has no bounds of its
+/// own, so the caller must set the clip.
 class CWrapperPort : public CSystemPort {
 public:
     CWrapperPort(platform::NSGraphicsContext* context, void* device)
@@ -18,7 +18,7 @@ public:
 
     platform::NSGraphicsContext* GetOSPort() const override { return fContext; }
     void* GetOSDevice() const override { return fDevice; }
-    /// Only the height, by which a port finds the context's top
+    /// Only sets the height, which ports use to find the top of the context.
     void GetPortBounds(CRectL& bounds) const override
     {
         bounds = {};

@@ -12,19 +12,19 @@ namespace Teskar {
 class CButtonControl;
 class CPane;
 
-// What the views ask of the controls above them.
+// The interfaces through which views use controls.
 
-/// How many menus are open. As long as there is one, no view hears of the mouse.
+/// The number of open menus. While there are any, views aren't notified of mouse movements.
 inline int gOpenMenuCount = 0;
 
-/// A push button, to the window that answers Return and Escape with it.
+/// A push button, as seen by its window, which presses it for Return or Escape.
 class CWindowButton {
 public:
     virtual bool IsOKButton() const = 0;
     virtual bool IsCancelButton() const = 0;
     virtual void SetOKButton(bool isOK) = 0;
     virtual void SetCancelButton(bool isCancel) = 0;
-    /// Whether it looks like the one that Return presses.
+    /// Sets whether the button is highlighted as the one that Return presses.
     virtual void SetDefaultState(bool isDefault) = 0;
     virtual CPane& ButtonPane() = 0;
     virtual CButtonControl& ButtonControl() = 0;
@@ -33,7 +33,7 @@ protected:
     ~CWindowButton() = default;
 };
 
-/// An edit field, to the editor that it shares with the other fields of its window.
+/// An edit field, as seen by the editor that it shares with the other fields in its window.
 class CEditedField {
 public:
     virtual THandlerStatus HandleEditStringEvent(platform::NSEvent* event) = 0;
@@ -42,14 +42,14 @@ public:
     virtual bool CanPaste() const = 0;
     virtual void DoPaste() = 0;
     virtual void SelectAll() = 0;
-    /// Whether Return begins a new line rather than end editing.
+    /// Whether Return starts a new line instead of ending the editing.
     virtual bool ShouldInsertNewLine() const = 0;
 
 protected:
     ~CEditedField() = default;
 };
 
-/// The scroll bars around a scroll pane, which finds them among the views that hold it.
+/// The scroll bars around a scroll pane, which finds them among its parents.
 class CScrollFrame {
 public:
     virtual void SetScrollPaneID(CObjID id) = 0;

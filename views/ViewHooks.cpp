@@ -46,7 +46,7 @@ void RaiseFrontWindow()
         window->Zoom();
 }
 
-/// The window from which the one with the focus was opened gets it back.
+/// Gives the focus back from a floating window to the window that owns it.
 bool LeaveFloater()
 {
     const auto* const view = dynamic_cast<const CView*>(CMessenger::Bullseye());
@@ -80,7 +80,7 @@ void ChangeHelpText(const CString& text, CView* view)
         window->ChangeHelpText(text, view);
 }
 
-/// Answers for the views what the rooms below ask.
+/// Implements the hooks through which other rooms use the views.
 const bool gHooksAreFilled = [] {
     CAppHooks& app = AppHooks();
     app.canHover = CanHover;

@@ -10,12 +10,12 @@ extern const CObjID kID_SizeBox;
 extern const CObjID kMsg_WindowMove;
 extern const CObjID kMsg_WindowResize;
 extern const CObjID kMsg_PopupClosed;
-/// A pane tells its supervisor that it ends.
+/// Sent by a pane to its supervisor before it is destroyed.
 extern const CObjID kMsg_DisposePane;
 extern const CObjID kMsg_SizeBoxBegin;
 extern const CObjID kMsg_SizeBoxEnd;
 
-// The answers to alerts. Some have several names.
+// The possible answers to an alert. Some have several names.
 extern const CObjID kAlert_OK;
 extern const CObjID kAlert_Cancel;
 extern const CObjID kAlert_Other;

@@ -4,15 +4,15 @@
 
 namespace Teskar {
 
-/// What a view is made with.
+/// Options for creating a view.
 enum EViewOptions : uint32_t {
     kView_NoOptions = 0,
     kView_Invisible = 0x1,
     kView_Disabled = 0x2,
     kView_Target = 0x4,
-    /// May have the keyboard focus, and so be a target
+    /// Can have the keyboard focus; implies `kView_Target`
     kView_Bullseye = 0x8,
-    /// Is reached by Tab, and so may have the focus
+    /// Can be reached with Tab; implies `kView_Bullseye`
     kView_TabStop = 0x10,
     kView_TargetRing = 0x20,
     kView_ContextClick = 0x40,
@@ -29,7 +29,7 @@ enum EViewOptions : uint32_t {
     kView_SupressSurrenders = 0x20000,
 };
 
-/// How a view follows its enclosure, and its content the view.
+/// How a view adapts to its enclosure, and its content to the view.
 enum EBinding : uint32_t {
     kBind_Fixed = 0,
 
@@ -38,7 +38,7 @@ enum EBinding : uint32_t {
     kBind_YSizeable = 0x2,
     kBind_Sizeable = 0x3,
 
-    // What the place is measured from. Without any of these the view stays where it is.
+    // What the position is relative to. Without any of these, the view stays where it is.
     kBind_XCenter = 0x4,
     kBind_YCenter = 0x8,
     kBind_Left = 0x10,
@@ -46,18 +46,19 @@ enum EBinding : uint32_t {
     kBind_Right = 0x40,
     kBind_Bottom = 0x80,
 
-    // The content may be larger than the view.
+    // The content can be larger than the view.
     kBind_XScrollable = 0x100,
     kBind_YScrollable = 0x200,
     kBind_Scrollable = 0x300,
 
-    // Which edges of the view take the content along when the view's size changes
+    // The edge that the content stays aligned with when the view is resized. With two opposite edges, the
+    // content stays where it is.
     kBind_PinLeft = 0x400,
     kBind_PinTop = 0x800,
     kBind_PinRight = 0x1000,
     kBind_PinBottom = 0x2000,
 
-    // Where content stands that is smaller than the view. Without any of these it is centred.
+    // Where content is placed if it is smaller than the view. Without any of these, it is centred.
     kBind_LimitLeft = 0x4000,
     kBind_LimitTop = 0x8000,
     kBind_LimitRight = 0x10000,
@@ -117,24 +118,24 @@ enum EBinding : uint32_t {
     kBind_ScrollBottomRight = kBind_Scrollable | kBind_PinBottomRight,
 };
 
-/// Whether a change is shown at all, marked to be painted, or painted at once.
+/// Whether a change isn't painted, is marked to be painted, or is painted immediately.
 enum class ERepaint { Never, Later, Now };
 
 enum class EScrollMethod {
-    /// Moves what is on the screen, and paints what is new.
+    /// Moves the pixels on the screen, and paints the exposed area.
     Standard,
-    /// Paints the exposed strips one by one.
+    /// Like `Standard`, but paints the exposed strips one by one.
     Chunky,
-    /// Paints all anew.
+    /// Repaints everything.
     Entire,
 };
-/// Whether a scroll bar hears of a scroll.
+/// Whether scrolling updates the scroll bars.
 enum class EScrollBars { Keep, Update };
-/// Whether a scroll moves all that is visible, or only what the port's present clip lets through.
+/// Whether scrolling affects everything that is visible, or only what is inside the port's current clip.
 enum class EScrollArea { Visible, Clip };
-/// Whether a part of a rectangle is enough to count as shown.
+/// Whether it is enough to show a part of a rectangle.
 enum class EExpose { Part, Whole };
-/// The axes of a turn of the mouse wheel
+/// The axes along which the mouse wheel scrolls
 enum class EScrollWheelAxis : int32_t { Horizontal = 1, Vertical = 2, Both = 3 };
 
 enum class ESearch { Children, Descendants };
