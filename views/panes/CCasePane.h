@@ -7,7 +7,7 @@ namespace Teskar {
 /// A page of a switch pane.
 class CCasePane : public CPane {
 public:
-    /// The title may be the key of a localised text.
+    /// The title can be the key of a localised text.
     CCasePane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id, const CString& title);
     CCasePane(CView& parent, CJorvane& layout);

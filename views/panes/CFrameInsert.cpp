@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-/// How far the line stays away from the children.
+/// The gap between the line and the children.
 constexpr int32_t kGap = 2;
 
 } // namespace
@@ -88,7 +88,7 @@ void CFrameInsert::Draw(const CViewState& state)
     auto* const parent = dynamic_cast<CPane*>(GetParent());
     if (withoutLine.IsEmpty() || !parent)
         return;
-    // Behind the children, what lies behind the frame pane shows.
+    // The children are drawn on the background of the frame pane's parent.
     CSystemPort& port = *state.GetDrawPort();
     const CSaveGraphicsPort saved(port);
     LocalToEnclosure(withoutLine);

@@ -6,7 +6,8 @@ namespace Teskar {
 
 enum class ESide : int32_t { Left, Top, Right, Bottom };
 
-/// Stands in the band of a frame pane, which it widens, and interrupts the line behind its own children.
+/// A pane inside the band of a frame pane. It widens the band if necessary, and interrupts the frame's line
+/// behind its own children.
 class CFrameInsert : public CPane {
 public:
     CFrameInsert(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,

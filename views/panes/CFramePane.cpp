@@ -11,7 +11,8 @@ namespace Teskar {
 
 namespace {
 
-/// What a band has beyond the width of its line. Half of it lies inside, and an odd pixel outside.
+/// The extra width of a band around its line. Half of it is inside the line, half outside; an odd pixel goes
+/// outside.
 struct Spare {
     Spare(int32_t inset, int32_t line)
         : inside(std::max(inset - line, 0) / 2)
@@ -96,7 +97,7 @@ CBrush CFramePane::GetEraser(CPointL* origin) const
 
 void CFramePane::Draw(const CViewState& state)
 {
-    // What lies behind shows around the line, and through it.
+    // The background is visible around the line, and through it.
     DrawInterior(state);
     if (fStyle == EFrameStyle::Empty)
         return;

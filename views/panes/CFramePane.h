@@ -5,7 +5,7 @@
 
 namespace Teskar {
 
-/// The parts of a frame pane in which its children may lie.
+/// The parts of a frame pane that can contain its children.
 enum EFrameInterior : uint32_t {
     kInterior_FrameInterior = 0,
     kInterior_FrameInsertTop = 1,
@@ -14,8 +14,8 @@ enum EFrameInterior : uint32_t {
     kInterior_FrameInsertRight = 4,
 };
 
-/// A frame around its children. The band in which its line runs may be wider than that; insets and bands are
-/// the widths of four sides.
+/// A frame around its children. Its line runs inside a band, which can be wider than the line. Insets and
+/// bands are given as the widths of the four sides.
 class CFramePane : public CPane {
 public:
     CFramePane(CView& parent, const CRectL& frame, const CRectL& insets, CFlags<uint32_t> options,
@@ -27,9 +27,9 @@ public:
 
     virtual const CRectL& GetInset() const { return fInsets; }
     virtual void SetInset(const CRectL& insets);
-    /// The band's widths
+    /// The widths of the band
     virtual CRectL GetInteriorDelta() const;
-    /// Where the line's outer and inner edge and the interior run in a rectangle.
+    /// Calculates the outer and inner edges of the line, and the interior, for a rectangle.
     static void CalcFrameRects(EFrameStyle style, const CRectL& insets, const CRectL& rect, CRectL& outer,
         CRectL& line, CRectL& inner);
 

@@ -4,7 +4,7 @@ namespace Teskar {
 
 namespace {
 
-/// How long so many cells are with the gaps between them.
+/// The length of a row or column of cells, including the gaps between them.
 int32_t LengthOf(int32_t count, int32_t size, int32_t spacing)
 {
     return Saturate<int32_t>(double(count) * size + (double(count) - 1) * spacing);

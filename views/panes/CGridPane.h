@@ -4,10 +4,10 @@
 
 namespace Teskar {
 
-/// Equal cells in columns and rows, numbered from 0 row by row, in which its children may lie.
+/// A grid of equal cells for its children. The cells are numbered row by row, starting at 0.
 class CGridPane : public CPane {
 public:
-    /// The first cell's top left corner comes to lie at the origin.
+    /// The origin is the top left corner of the first cell.
     CGridPane(CView& parent, const CPointL& origin, const CPointL& count, const CPointL& size,
         const CPointL& spacing, const CRectL& margins, CFlags<uint32_t> options, CFlags<uint32_t> binding,
         CObjID id);

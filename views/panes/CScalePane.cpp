@@ -19,7 +19,7 @@ double ScaleOf(int32_t length, int32_t baseLength, double baseResolution, double
     return length / (localResolution / baseResolution * baseLength);
 }
 
-/// A value that replaces the former one only when it makes sense.
+/// Replaces a value if the new one is valid.
 void Replace(double& value, double given)
 {
     if (given > 0)
@@ -89,7 +89,7 @@ void CScalePane::SetScale(const CScaling& scaling)
     }
     if (IsFitInView()) {
         const double fit = CalcFitScale(GetView(), base, baseResolution, localResolution, fCushion);
-        // A pane without room keeps the scale that it has.
+        // If the pane has no space, it keeps its scale.
         if (std::isfinite(fit) && fit > 0)
             scale = { fit, fit };
     }

@@ -6,10 +6,10 @@
 
 namespace Teskar {
 
-/// Shows a rectangle of another coordinate space, such as an image's pixels, at a scale. It may keep that
-/// rectangle fitted into itself.
+/// Shows a rectangle of another coordinate space, such as the pixels of an image, at a certain scale. It can
+/// automatically keep that rectangle fitted to its own size.
 ///
-/// Base coordinates are those of the rectangle; normal ones begin at its top left corner on the screen.
+/// Base coordinates are those of the rectangle; normal ones start at its top left corner on the screen.
 class CScalePane : public CScrollPane {
 public:
     CScalePane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -22,13 +22,14 @@ public:
         CFlags<uint32_t> binding, int32_t baseWidth, int32_t baseHeight, CObjID id);
     ~CScalePane() override { DestructPane(); }
 
-    /// What `SetScale` is to change. All else stays.
+    /// The settings that `SetScale` should change. All others are kept.
     struct CScaling {
         std::optional<CRectL> base = {};
         std::optional<CPointD> scale = {};
         std::optional<CPointD> baseResolution = {};
         std::optional<CPointD> localResolution = {};
-        /// The base point that comes to lie at the fractions of the view; otherwise the view's centre stays.
+        /// The base point that appears at the fractions `fx` and `fy` of the view. Without one, the centre of
+        /// the view stays in place.
         std::optional<CPointL> anchor = {};
         double fx = 0.5;
         double fy = 0.5;
@@ -45,7 +46,7 @@ public:
     virtual void ScaleToFitInView(bool onlyShrink);
     int32_t GetFitInViewCushion() const { return fCushion; }
 
-    // The scale at which the base is so many pixels long
+    // The scale at which the base has the given length in pixels
     double XScaleOf(int32_t length) const;
     double YScaleOf(int32_t length) const;
     double MinScaleOf(int32_t length) const;
@@ -53,11 +54,11 @@ public:
     static double CalcFitScale(const CRectL& view, const CRectL& base, const CPointD& baseResolution,
         const CPointD& localResolution, int32_t cushion);
 
-    /// The base units that a local rectangle touches, and the local pixels that they cover.
+    /// Gets the base units that a local rectangle touches, and the local pixels that these cover.
     virtual void LocalFit(const CRectL& local, CRectL& base, CRectL& covered) const;
     virtual void RedrawBase(const CRectL& base, ERepaint when);
 
-    // Of points, rectangles and regions, in place
+    // These convert points, rectangles and regions in place.
     template <typename Shape> void NormalToBase(Shape& shape, double (*round)(double) = CastF) const
     {
         Map(shape, NormalBounds(), fBase, round);
@@ -78,11 +79,11 @@ public:
     void AdjustView(const CRectL& change) override;
 
 protected:
-    /// Comes at the end of each `SetScale`.
+    /// Called at the end of each `SetScale`.
     virtual void PostSetScale() { }
     void CalcBounds() override;
 
-    // From one rectangle into another
+    // Map from one rectangle to another
     template <typename T>
     static void Map(CPointT<T>& point, const CRectL& from, const CRectL& to, double (*round)(double))
     {
@@ -104,7 +105,7 @@ private:
     void InitScaling(int32_t baseWidth, int32_t baseHeight, const CPointD& scale,
         const CPointD& baseResolution, const CPointD& localResolution);
     CPointD Factor() const;
-    /// What all forms from a layout take from it.
+    /// Reads the settings that all constructors with a layout have in common.
     void FinishLayout(CJorvane& layout);
     CRectL NormalBounds() const { return { 0, 0, GetBounds().Width(), GetBounds().Height() }; }
 
@@ -112,7 +113,7 @@ private:
     CPointD fScale{ 1, 1 };
     CPointD fBaseResolution{ 72, 72 };
     CPointD fLocalResolution{ 72, 72 };
-    /// Local pixels for a unit of the base
+    /// Local pixels per base unit
     CPointD fFactor{ 1, 1 };
     int32_t fCushion = 0;
     bool fFitsInView = false;

@@ -6,7 +6,7 @@ namespace Teskar {
 
 class CScrollFrame;
 
-/// A pane whose content may be larger than itself. The nearest frame with scroll bars around it follows it.
+/// A pane whose content can be larger than itself. The nearest scroller around it provides the scroll bars.
 class CScrollPane : public CPane {
 public:
     CScrollPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
@@ -19,7 +19,7 @@ public:
     virtual CScrollFrame* FindScroller(bool searchAncestors) const;
     virtual void AttachToScroller();
     virtual void GetScrollIncrements(CPointL& line, CPointL& page) const;
-    /// May change how far a turn of the wheel scrolls.
+    /// Can change how far the mouse wheel scrolls.
     virtual void GetWheelScroll(CPointL& /*amount*/, EScrollWheelAxis& /*axis*/, int32_t /*delta*/,
         const CKeyboardMod& /*modifiers*/) const
     {

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Keeps the corner free in which a window is resized. The desktop does the resizing.
+/// Reserves the corner in which a window can be resized. The desktop does the resizing.
 class CSizeBox : public CPane {
 public:
     CSizeBox(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,

@@ -83,7 +83,8 @@ template <typename Fits> void CSwitchPane::ShowCases(Fits fits)
 {
     const CLayoutScope layout(GetContext());
     fCaseID = {};
-    // The old page goes first: of two that cover each other, neither is marked to be painted.
+    // The old page is hidden first, since overlapping pages hide each other, and neither would be marked to
+    // be painted.
     for (const bool isShown : { false, true }) {
         ForEachChild([&](CPane* child) {
             if (!dynamic_cast<CCasePane*>(child) || fits(*child) != isShown)

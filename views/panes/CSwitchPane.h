@@ -6,8 +6,8 @@ namespace Teskar {
 
 class CCasePane;
 
-/// Shows one of its case panes at a time. They are counted from 1, and 0 is none; subclasses may number them
-/// otherwise, which makes an index of a position.
+/// Shows one of its case panes at a time. Positions start at 1, and 0 means none. An index is the same as the
+/// position unless a subclass numbers the panes differently.
 class CSwitchPane : public CPane {
 public:
     CSwitchPane(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
