@@ -22,7 +22,7 @@ namespace Teskar {
 
 namespace {
 
-/// The outline of a drag that has neither picture nor region goes around the click like this.
+/// The ring around the click that serves as the outline if none has been set.
 constexpr int32_t kRingRadius = 16;
 constexpr int32_t kRingWidth = 2;
 
@@ -37,7 +37,7 @@ CRegion RingAround(const CPointL& at)
     return ring;
 }
 
-/// Draws into a new picture.
+/// Creates an image and draws into it.
 template <typename Draw> CRetained<platform::NSImage> MakeImage(int width, int height, Draw draw)
 {
     auto image = CRetained<platform::NSImage>::Adopt(new platform::NSImage(width, height));
@@ -76,7 +76,7 @@ int32_t ActionOf(uint32_t operation)
     }
 }
 
-/// The one key that counts for what becomes of a drag.
+/// The modifier key that determines a drag's action: the first of Command, Option and Control that is held.
 CKeyboardMod DragKey(const platform::NSEvent* event, const CKeyboardMod& otherwise)
 {
     const CKeyboardMod held(event);
@@ -167,7 +167,7 @@ bool CDrag::TrackChange(bool, bool)
     return !fHasStarted || StartDrag();
 }
 
-/// Answers whether the tracking goes on. The desktop's own drags are over by then.
+/// Returns whether to continue tracking. A drag run by the desktop is already over by then.
 bool CDrag::StartDrag()
 {
     if (fOptions.Has(kDrag_InWindow))

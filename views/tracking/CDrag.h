@@ -17,15 +17,15 @@ namespace Teskar {
 class CDesktopPort;
 
 enum EDragOptions : uint32_t {
-    /// Stays among the framework's own windows, and shows an outline.
+    /// Stays within the framework's own windows, and shows an outline.
     kDrag_InWindow = 1,
     kDrag_CanMove = 4,
     kDrag_CanCopy = 8,
     kDrag_CanLink = 16,
 };
 
-/// Carries something from a view to wherever the user drops it. The mouse has to go a little way first;
-/// then the desktop takes over, and brings back what became of it.
+/// Drags something from a view to wherever the user drops it. Once the mouse has moved a little, the desktop
+/// takes over, and reports the result.
 class CDrag : public CTracker {
 public:
     CDrag(CView* view, CFlags<uint32_t> options);
@@ -38,20 +38,20 @@ public:
     virtual void SetCanCopy(bool can) { fOptions.Set(kDrag_CanCopy, can); }
     virtual void SetCanLink(bool can) { fOptions.Set(kDrag_CanLink, can); }
 
-    /// What the drag holds. Answers false when there is nothing in it.
+    /// Sets what is dragged. Returns false if there is nothing to drag.
     virtual bool SetDraggingFilesForType(const std::vector<CString>& files, EDragContent type);
     virtual void ClearAndPrepareFirstItem();
-    /// The outline under the mouse, in global coordinates, where there is no image
+    /// The outline that is shown under the mouse if there is no image, in global coordinates
     virtual void SetDragRegion(const CRegion& region);
-    /// Shown half transparent.
+    /// The image is shown half transparent.
     virtual void SetDragImage(platform::CGImage* image);
 
-    /// The click's point is global. Answers whether the mouse went far enough for the drag to start.
+    /// The click is in global coordinates. Returns whether the mouse moved far enough to start the drag.
     virtual bool Drag(const CMouseClick& click, const CPointL& leastDistance);
     virtual bool WasDragAccepted() const { return fDropPerformed != kDrop_None; }
     virtual int32_t GetDropPerformed() const { return fDropPerformed; }
 
-    /// The desktop tells where it ended, on the platform's screen, and with which of its operations.
+    /// Called when the desktop has ended the drag. The position and the operation are the platform's.
     virtual void DoDragEnded(const CPointL& endedAt, uint32_t operation);
 
 protected:
@@ -64,15 +64,15 @@ protected:
     virtual void DroppedOnTrash(const CPointL&) { }
     virtual void DoSystemDrag();
 
-    // Only for a drag that stays in the windows
+    // Only for drags that stay within the framework's windows
     virtual void HandleDrag();
-    /// Dropped where nobody takes it.
+    /// Called if nobody accepts the drop.
     virtual void NullDrop() { }
-    /// Shows and hides the outline. The calls nest.
+    /// Show and hide the outline. The calls can be nested.
     virtual void ShowDrag();
     virtual void HideDrag();
     virtual void DrawDragGraphic(const CPointL& at);
-    /// Drawn once more, the outline is gone.
+    /// Drawing the outline a second time erases it.
     virtual void EraseDragGraphic(const CPointL& at) { DrawDragGraphic(at); }
     virtual void MoveDragGraphic(const CPointL& from, const CPointL& to);
 

@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::string_view kFileScheme = "file://";
 
-/// The keys by which the user has chosen among the operations that the source allows.
+/// The modifier keys with which the user has reduced the source's operations to these.
 CKeyboardMod KeysFor(uint32_t operations)
 {
     switch (operations) {
@@ -41,7 +41,7 @@ CPointL WhereOf(const platform::NSDraggingInfo& info)
     return TranslateScreenCGToCPoint(window ? window->convertBaseToScreen(point) : point);
 }
 
-/// The path that a file's address names, which may begin with a machine.
+/// The path in a file's URL. If there is a host name before it, that is skipped.
 std::string PathOf(std::string_view address)
 {
     std::string path;

@@ -16,7 +16,7 @@ class CDrag;
 class CString;
 class CView;
 
-/// What happens to the things that are dropped.
+/// What happens to the dropped items.
 enum EDropAction : int32_t {
     kDrop_None = 0,
     kDrop_Move = 1,
@@ -25,14 +25,14 @@ enum EDropAction : int32_t {
     kDrop_Delete = 4,
 };
 
-/// What a drag holds.
+/// What is being dragged.
 enum class EDragContent : int32_t { Files = 0, URL = 1 };
 
-/// Something that is dropped, or dragged along, as the views see it that may take it.
+/// Something that is being dragged or dropped, as seen by the views that might accept it.
 class CDrop {
 public:
     CDrop() = default;
-    /// Of a drag of the framework's own
+    /// For one of the framework's own drags
     CDrop(CDrag* drag, const CMouseState& state)
         : fDrag(drag)
         , fState(state)
@@ -43,27 +43,28 @@ public:
 
     /// Null for a drag from another program.
     CDrag* Drag() const { return fDrag; }
-    /// Its point is global.
+    /// The position is in global coordinates.
     const CMouseState& State() const { return fState; }
 
     int32_t GetDropAction() const { return fAction; }
     virtual void SetDropAction(int32_t action) { fAction = action; }
-    /// Takes the action that the drag allows and the keys held ask for.
+    /// Sets the action, unless the modifier keys choose another one that the drag allows. `kDrop_None` is
+    /// replaced with the first allowed action.
     virtual void SetDefaultAction(int32_t action);
-    /// The action as the platform's operation.
+    /// The platform's operation for the action.
     uint32_t GetDragOperation() const;
     bool CanMove() const;
     bool CanCopy() const;
     bool CanLink() const;
 
     bool ContainsObjectForType(EDragContent type) const;
-    /// Appends paths or an address. Answers whether there were any.
+    /// Appends the files' paths or the URL. Returns whether there were any.
     bool GetDraggingFilesForType(std::vector<CString>& files, EDragContent type) const;
 
-    /// Tells the views that the drag has gone from one to the other, or on within the same one.
+    /// Notifies the views that the drag has moved from one to the other, or within the same one.
     void Pass(CView* from, CView* to);
 
-    /// The address of a file, by its path
+    /// The URL of the file with the given path
     static std::string AddressOf(const std::string& path);
 
 private:

@@ -6,8 +6,8 @@
 
 namespace Teskar {
 
-/// Waits until the mouse is released, has gone far enough, or was held long enough, and answers whether one
-/// of the latter came first. The click is in the view's coordinates.
+/// Waits until the mouse is released, has moved far enough, or has been held long enough. `Wait` returns
+/// false if it was released first. The click is in the view's coordinates.
 class CMouseWait : public CTracker {
 public:
     explicit CMouseWait(CView* view);

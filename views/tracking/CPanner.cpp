@@ -9,7 +9,8 @@ namespace Teskar {
 
 namespace {
 
-/// With both constraints, shift asks for one axis: the one that its companion names, or the longer way.
+/// If both constraints are set, Shift restricts the movement to one axis: horizontal with Option, vertical
+/// with Command, otherwise the one with the longer distance.
 CPointL ByModifiers(const CPointL& distance, const CKeyboardMod& modifiers)
 {
     if (!modifiers.Shift())

@@ -4,19 +4,20 @@
 
 namespace Teskar {
 
-/// Moves a view's content with the mouse, as a hand moves paper.
+/// Drags a view's content around with the mouse, like a hand tool.
 class CPanner : public CTracker {
 public:
-    /// The options to scroll by itself say here along which axes it may go.
+    /// The auto-scroll options set the constraints.
     CPanner(CView* view, CFlags<uint32_t> options);
-    /// With both, shift keeps to one of them.
+    /// With one constraint, the content only moves along that axis. With both, it does so while Shift is
+    /// held.
     void SetConstraints(bool horizontal, bool vertical);
 
     void Track(const CMouseClick& click) override;
     bool HandleMouse(const CMouseState& state) override;
 
 protected:
-    /// Comes after each step; false ends the panning.
+    /// Called after each step. Returning false ends the panning.
     virtual bool TrackPan() { return true; }
 
 private:

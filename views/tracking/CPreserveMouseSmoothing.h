@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Puts back whether mouse movements may become one, at the end of a scope. `off` keeps them apart until
+/// Restores the setting for merging mouse movements at the end of a scope. `off` turns merging off until
 /// then.
 class CPreserveMouseSmoothing {
 public:

@@ -31,12 +31,12 @@ using platform::NSEventType;
 
 namespace {
 
-/// The innermost one
+/// The innermost active tracker
 CTracker* gTracker = nullptr;
 
-/// How long nothing must happen before idle work is done.
+/// How long to wait without events before doing idle work.
 constexpr CSystemTime kQuietTime(0.03);
-/// Between two looks when there is work that can't wait for events.
+/// The pause between checks for events while there is work that can't wait for them.
 constexpr auto kPollPause = std::chrono::milliseconds(4);
 
 constexpr NSEventType kTrackedTypes[] = {
@@ -69,7 +69,7 @@ void PinTo(const CRectL& rect, CPointL& point)
     point.y = std::max(std::min(point.y, rect.bottom - 1), rect.top);
 }
 
-/// How far to scroll one axis for a mouse outside of the view.
+/// How far to scroll along one axis if the mouse is outside the view.
 int32_t StepOut(int32_t at, int32_t start, int32_t end, int32_t least)
 {
     if (at < start)
@@ -77,7 +77,7 @@ int32_t StepOut(int32_t at, int32_t start, int32_t end, int32_t least)
     return at >= end ? std::max(at - end + 1, least) : 0;
 }
 
-/// Whether a view stands below another one, or is it.
+/// Whether a view is another one or one of its descendants.
 bool IsWithin(const CView* view, const CView& whole)
 {
     while (view && view != &whole)
@@ -147,7 +147,7 @@ void CTracker::CancelIn(const CView& view)
         const CView* const context = tracker->fContext;
         if (context == &view || (tracker->fView && IsWithin(tracker->fView, view))) {
             failure.Try([=] { tracker->Cancel(); });
-            // Its hooks may have ended others.
+            // The hooks may have ended other trackers.
             tracker = gTracker;
         } else {
             tracker = tracker->fOuter;
@@ -237,7 +237,7 @@ void CTracker::Track(const CMouseClick& click)
     failure.PassOn();
 }
 
-/// Where the click was, and what of the view shows.
+/// Remembers where the click was, and which part of the view is visible.
 void CTracker::TakePlace(const CMouseClick& click)
 {
     fClick = click;
@@ -253,7 +253,7 @@ void CTracker::TakePlace(const CMouseClick& click)
     fCurrent = fPrevious = fClick;
 }
 
-/// Ends whatever has begun, each step once and whatever fails.
+/// Ends each step that has begun, once only and even if another one fails.
 void CTracker::EndTracking(bool cancelled)
 {
     Leave();
@@ -299,7 +299,7 @@ bool CTracker::IsAutoScrollLocation(const CPointL& point) const
     return fView && fView->IsAutoScrollLocation(point, *this);
 }
 
-/// How far the view would scroll for a mouse at a point.
+/// How far the view would scroll if the mouse were at the given point.
 CPointL CTracker::AutoScrollStep(const CPointL& point) const
 {
     if (!fState.Has(kScrollsX | kScrollsY) || !IsAutoScrollLocation(point))
@@ -338,7 +338,7 @@ void CTracker::ScrollView(const CPointL& step)
     fView->SubtractChildRegions(fClip);
 }
 
-/// Scrolls the view under the mouse. Answers whether it moved.
+/// Scrolls the view if the mouse has left it. Returns whether it scrolled.
 bool CTracker::AutoScroll(const CPointL& point)
 {
     const CPointL step = AutoScrollStep(point);
@@ -367,7 +367,7 @@ bool CTracker::HandleMouse(const CMouseState& state)
         fContext->GlobalToDraw(where);
         hasScrolled = AutoScroll(where);
         if (hasScrolled) {
-            // Something else is under the mouse now.
+            // The mouse is now over another part of the content.
             Refocus();
             where = state.Where();
             fContext->GlobalToDraw(where);
@@ -409,7 +409,7 @@ void CTracker::HandleClick(const CMouseClick& click)
 
 void CTracker::HandleIdle(CSystemTime now)
 {
-    // An alert that a hook has brought up lets the loop turn, too.
+    // If a hook has opened an alert, this is also called by the alert's event loop.
     if (fHookDepth > 0 || !IsRunning())
         return;
     try {
@@ -454,7 +454,7 @@ void CTracker::TakeEvent(NSEvent& event)
     case NSEventType::OtherMouseUp:
         if (CMouseClick(&event, kMsg_MouseDown).Button() == fClick.Button()) {
             MouseUp();
-            // The view has to hear of the release, too.
+            // The view must receive the release, too.
             platform::NSApplication::sharedApplication()->postEvent(&event, true);
         }
         break;
@@ -480,7 +480,7 @@ void CTracker::TakeEvent(NSEvent& event)
     }
 }
 
-/// A press comes first as a key, then as a character.
+/// Key presses are reported first as a key, then as a character.
 void CTracker::TakeKey(NSEvent& event)
 {
     CKeyboardMessage message(&event);
@@ -491,13 +491,13 @@ void CTracker::TakeKey(NSEvent& event)
     HandleKeyboard(message);
 }
 
-/// The loop of an alert may have taken the release.
+/// The event loop of an alert may have swallowed the release.
 bool CTracker::HasLostRelease() const
 {
     return fClick.Message() == kMsg_MouseDown && !CMouse::ButtonDown();
 }
 
-/// Answers whether enough time had passed for idle work.
+/// Does idle work if it is time for it, and returns whether it was.
 bool CTracker::HandleQuiet()
 {
     static CSystemTime last;

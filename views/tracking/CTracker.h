@@ -28,9 +28,9 @@ enum ETrackOptions : uint32_t {
     kTrack_SmoothMouse = 64,
 };
 
-/// Follows the mouse from a click until the button is released, and tells subclasses by its hooks. Meanwhile
-/// it draws in place of its view, and scrolls that when the mouse leaves it. Whatever happens, what has begun
-/// is ended: `TrackInitialize` by `TrackDispose`, `TrackBegin` by `TrackEnd`.
+/// Follows the mouse from a click until the button is released, and notifies subclasses through hooks.
+/// Meanwhile it draws instead of its view, and scrolls the view when the mouse leaves it. Whatever happens,
+/// `TrackInitialize` is followed by `TrackDispose`, and `TrackBegin` by `TrackEnd`.
 class CTracker {
 public:
     CTracker(CFlags<uint32_t> options, CContext* context);
@@ -39,11 +39,12 @@ public:
     CTracker& operator=(const CTracker&) = delete;
     virtual ~CTracker();
 
-    /// The one that is at work, or null. One may run within a hook of another, which goes on afterwards.
+    /// The active tracker, or null. A tracker's hook can run another tracker; the first one continues
+    /// afterwards.
     static CTracker* Get();
-    /// Runs the application's loop for one event. Answers whether there was one.
+    /// Runs the application's event loop for one event. Returns whether there was one.
     static bool ExecuteTracker(CTracker& tracker);
-    /// Ends trackers that work in a window or below a view that is going.
+    /// Cancels the trackers in a window or view that is going away, or in its descendants.
     static void CancelIn(const CView& view);
 
     virtual void Track(const CMouseClick& click);
@@ -64,10 +65,10 @@ public:
     void SetIdleEvents(bool on) { fState.Set(kWantsIdle, on); }
     void SetSmoothMouse(bool on) { fState.Set(kIsSmooth, on); }
 
-    // In the view's coordinates; without a view, in global ones
+    // In the view's coordinates, or in global ones if there is no view
     const CMouseClick& OriginalClick() const { return fClick; }
     const CMouseState& CurrentState() const { return fCurrent; }
-    /// At the last change that was told
+    /// At the last change that was reported to the hooks
     const CMouseState& PreviousState() const { return fPrevious; }
     const CPointL& SavedOrigin() const { return fOrigin; }
     const CRegion& SavedClip() const { return fClip; }
@@ -75,14 +76,14 @@ public:
 
     virtual bool IsAutoScrollLocation(const CPointL& point) const;
     virtual bool WouldAutoScroll(const CPointL& global) const;
-    /// Answer whether something was told.
+    /// Returns whether a change was reported to the hooks.
     virtual bool HandleMouse(const CMouseState& state);
     virtual void HandleKeyboard(const CKeyboardMessage& message);
     virtual void HandleClick(const CMouseClick& click);
     virtual void HandleIdle(CSystemTime now);
     virtual void MouseUp() { fState.Clear(kRunning); }
 
-    // What the tracked view would draw
+    // These draw what the view itself would draw.
     virtual void DrawPane(const CViewState& state);
     virtual void DrawFrame(const CViewState& state);
     virtual void DrawView(const CViewState& state);
@@ -94,11 +95,11 @@ public:
 protected:
     virtual void PreAutoScroll(int32_t, int32_t) { }
     virtual void PostAutoScroll(int32_t, int32_t) { }
-    /// The content's coordinates have moved under the tracker.
+    /// Called when scrolling has shifted the content's coordinates.
     virtual void OffsetLocalCoordinates(int32_t, int32_t) { }
     virtual void ReleaseMouseCapture();
 
-    // Those that answer false end the tracking.
+    // Returning false ends the tracking.
     virtual void TrackInitialize() { }
     virtual bool TrackBegin() { return true; }
     virtual bool TrackChange(bool /*moved*/, bool /*modifiersChanged*/) { return true; }
@@ -108,13 +109,13 @@ protected:
     virtual void TrackEnd(bool /*cancelled*/) { }
     virtual void TrackDispose() { }
 
-    /// Calls a hook, focused on the view. The tracking ends when it answers false.
+    /// Calls a hook with the port set up for the view. If it returns false, the tracking ends.
     void Ask(const std::function<bool()>& hook);
-    /// Scrolls the view on the screen, and goes on drawing where it does.
+    /// Scrolls the view on the screen, and updates where the tracker draws.
     void ScrollView(const CPointL& step);
-    /// Draws where the view does from now on.
+    /// Sets up the port for drawing in the view.
     void Refocus();
-    /// Has a part of the view painted anew, with what the tracker draws on it.
+    /// Repaints a part of the view, including what the tracker draws on it.
     void RepaintView(const CRectL& rect);
 
     enum EState : uint32_t {
@@ -158,7 +159,7 @@ private:
     bool HasLostRelease() const;
     bool HandleQuiet();
 
-    /// Within whose hook it runs
+    /// The tracker in whose hook this one runs
     CTracker* fOuter = nullptr;
     int fHookDepth = 0;
 };

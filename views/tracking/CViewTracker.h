@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// Hands every step to the hooks of the view in which it works.
+/// Passes each step on to the hooks of its view.
 class CViewTracker : public CTracker {
 public:
     using CTracker::CTracker;
