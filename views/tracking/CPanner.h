@@ -9,8 +9,8 @@ class CPanner : public CTracker {
 public:
     /// The auto-scroll options set the constraints.
     CPanner(CView* view, CFlags<uint32_t> options);
-    /// With one constraint, the content only moves along that axis. With both, it does so while Shift is
-    /// held.
+    /// With one constraint, the content only moves along that axis. With both, holding Shift restricts it to
+    /// one axis.
     void SetConstraints(bool horizontal, bool vertical);
 
     void Track(const CMouseClick& click) override;

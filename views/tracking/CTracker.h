@@ -29,8 +29,8 @@ enum ETrackOptions : uint32_t {
 };
 
 /// Follows the mouse from a click until the button is released, and notifies subclasses through hooks.
-/// Meanwhile it draws instead of its view, and scrolls the view when the mouse leaves it. Whatever happens,
-/// `TrackInitialize` is followed by `TrackDispose`, and `TrackBegin` by `TrackEnd`.
+/// Meanwhile it draws instead of its view, and scrolls the view when the mouse leaves it. Whatever happens, a
+/// successful `TrackInitialize` is followed by `TrackDispose`, and a successful `TrackBegin` by `TrackEnd`.
 class CTracker {
 public:
     CTracker(CFlags<uint32_t> options, CContext* context);

@@ -89,7 +89,7 @@ bool CContentView::becomeFirstResponder()
     return becomes;
 }
 
-/// Input to a window behind a modal one is dropped, unless a popup is open that it may close.
+/// Input to a window behind a modal one is ignored, unless there are open popups that it may close.
 bool CContentView::IsBlocked() const
 {
     const platform::NSWindow* const modal = platform::NSApplication::sharedApplication()->modalWindow();
@@ -213,7 +213,7 @@ void CContentView::keyDown(NSEvent* event)
     const CEventScope scope;
     if (IsBlocked())
         return;
-    // The cursor may depend on the keys that are held.
+    // The cursor may depend on the modifier keys.
     flagsChanged(event);
     if (!Handle(event) && !IsSpaceBarOrArrow(*event))
         NSView::keyDown(event);

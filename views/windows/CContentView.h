@@ -7,8 +7,8 @@ namespace Teskar {
 class CMouseState;
 class CWindow;
 
-/// Fills a native window, and brings all input and all painting to the framework's one. After `Detach` it is
-/// an empty view.
+/// Fills a native window, and passes all input and painting on to the framework's window. After `Detach` it
+/// is an empty view.
 class CContentView : public platform::NSView {
 public:
     CContentView(const platform::NSRect& frame, CWindow& window);

@@ -28,7 +28,7 @@ const TextCommand kTextCommands[] = {
     { kCmnd_SelectAll, &platform::NSTextView::selectAll },
 };
 
-/// Null when the message is none of them.
+/// Null if the message isn't a text command.
 const TextCommand* FindTextCommand(const CMessage& message)
 {
     const auto command = std::find_if(std::begin(kTextCommands), std::end(kTextCommands),
@@ -36,7 +36,7 @@ const TextCommand* FindTextCommand(const CMessage& message)
     return command == std::end(kTextCommands) ? nullptr : command;
 }
 
-/// The text that is edited in the file panel.
+/// The text being edited in the file panel.
 platform::NSTextView* PanelText()
 {
     platform::NSWindow* const panel = platform::NSApplication::sharedApplication()->keyWindow();

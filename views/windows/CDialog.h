@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A modal dialog. While a file panel is open, the clipboard commands go to that.
+/// A modal dialog. While a file panel is open, it receives the clipboard commands.
 class CDialog : public CWindow {
 public:
     CDialog(CExecutable* owner, CFlags<uint32_t> features, const CWindowState& state, CObjID id)

@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A window of a document, which closes with it.
+/// A document's window. Closing it closes the document.
 class CDocumentWindow : public CWindow {
 public:
     CDocumentWindow(

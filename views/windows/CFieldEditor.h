@@ -6,8 +6,8 @@ namespace Teskar {
 
 class CEditedField;
 
-/// The editor that the text fields of a window share. The field that it edits gets every key before the text
-/// does.
+/// The editor shared by the text fields of a window. The field being edited receives every key before the
+/// text does.
 class CFieldEditor : public platform::NSTextView {
 public:
     CFieldEditor();

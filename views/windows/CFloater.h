@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A palette, which floats above the documents and hides while the process is suspended.
+/// A palette, which floats above the documents and is hidden while the process is suspended.
 class CFloater : public CWindow {
 public:
     CFloater(

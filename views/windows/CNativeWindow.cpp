@@ -8,13 +8,13 @@ namespace Teskar {
 
 namespace {
 
-/// In a host a window with a child window leaves the keys to that.
+/// In a host, a window that has a child window leaves the keyboard to it.
 bool LeavesKeysToChild(const platform::NSWindow& window)
 {
     return !CApplication::Get() && !window.childWindows().empty();
 }
 
-/// A modal window shares the keys only with the windows that it has opened.
+/// While a modal window is open, only that window and its child windows can have the keyboard.
 bool IsBlocked(const platform::NSWindow& window)
 {
     const platform::NSWindow* modal = platform::NSApplication::sharedApplication()->modalWindow();

@@ -6,7 +6,7 @@ namespace Teskar {
 
 class CWindow;
 
-/// The platform's side of a window. It decides whether the window may have the keys and be the main one.
+/// The native side of a window. It decides whether the window can become the key window or the main window.
 class CNativeWindow : public platform::NSWindow {
 public:
     using platform::NSWindow::NSWindow;
@@ -15,7 +15,7 @@ public:
     bool canBecomeMainWindow() const override;
 };
 
-/// The same for windows that help others: dialogs, palettes, popups.
+/// Like `CNativeWindow`, but for dialogs, palettes and popups.
 class CNativePanel : public platform::NSPanel {
 public:
     using platform::NSPanel::NSPanel;

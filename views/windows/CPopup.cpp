@@ -17,9 +17,9 @@ namespace {
 
 using Popups = std::vector<CPopup*>;
 
-/// The oldest first.
+/// Oldest first
 Popups gOpenPopups;
-/// Those of views, closed ones too
+/// The popups that belong to views, including closed ones
 Popups gOwnedPopups;
 
 bool IsInChain(const CPopup* popup)
@@ -27,7 +27,7 @@ bool IsInChain(const CPopup* popup)
     return std::find(gOpenPopups.begin(), gOpenPopups.end(), popup) != gOpenPopups.end();
 }
 
-/// Visits these from the topmost down. Any of them may be gone when its turn comes.
+/// Visits the popups from the topmost down, except those that have been closed in the meantime.
 template <typename Visit> bool ForEachFromTop(const Popups& popups, Visit visit)
 {
     for (auto popup = popups.rbegin(); popup != popups.rend(); ++popup) {

@@ -4,8 +4,8 @@
 
 namespace Teskar {
 
-/// A small window beside the view that opened it, gone at a click elsewhere. The open ones form a chain, the
-/// oldest first; each may have opened the next.
+/// A small window next to the view that opened it, which closes when the user clicks elsewhere. The open
+/// popups form a chain, oldest first, since each can open another.
 class CPopup : public CWindow {
 public:
     CPopup(CView& owner, CFlags<uint32_t> features, const CWindowState& state, CObjID id);
@@ -13,14 +13,14 @@ public:
     CPopup(CExecutable* owner, CJorvane& layout);
     ~CPopup() override;
 
-    /// Whether a click outside is passed on after it has closed the popup.
+    /// Whether a click outside is passed on after closing the popup.
     virtual bool AllowClicksBehind() const { return true; }
-    /// The view that gets the click with which the popup was opened.
+    /// The view that receives the click that opened the popup.
     virtual CView* PopupView() { return this; }
     virtual CPointL PopupSize() const { return { 100, 100 }; }
-    /// Opens with a point of the popup (0.5 and 0.5 for its centre) on a point of the screen.
+    /// Opens the popup with one of its points (0.5 and 0.5 for its centre) at a point on the screen.
     virtual void Popup(const CPointL& at, double fx, double fy, double (*round)(double));
-    /// Answers whether the button was held long enough to choose with its release.
+    /// Returns whether the button was held long enough for its release to count as a choice.
     virtual bool PopupClick(const CMouseClick& click);
     virtual bool PopupWithClick(
         const CMouseClick& click, const CPointL& at, double fx, double fy, double (*round)(double));
@@ -30,13 +30,13 @@ public:
     bool HandleKeyboard(const CKeyboardMessage& message) override;
     void Draw(const CViewState& state) override;
 
-    // The chain. Those that close popups answer whether there were any.
+    // The chain of open popups. Functions that change popups return whether there were any.
     static bool PopupsAreOpen() { return TopmostPopup() != nullptr; }
     static uint32_t OpenPopupCount();
     static CPopup* TopmostPopup();
     static CPopup* PopupFromPoint(const CPointL& global);
     static bool IsPopupOwner(const CView* view);
-    /// For a view that ends: its popups stay, and report to its window.
+    /// For a view that is going away. Its popups are kept, and report to its window instead.
     static void VoidOwner(const CView& view);
     static bool SetAllPopupsClosing();
     static bool HideAllPopups();
@@ -45,7 +45,8 @@ public:
     static bool ClosePopupsAbove(CPopup* popup, bool updateWindows);
     static bool CloseAllHiddenPopups(bool updateWindows);
     static bool CloseAllPopups(bool updateWindows);
-    /// What a click at a point of the screen does to the popups. Answers whether the window gets it too.
+    /// Closes the popups that are dismissed by a click at a point on the screen. Returns whether the window
+    /// should receive the click, too.
     static bool PassWindowClick(CWindow* window, const CPointL& global);
 
 protected:

@@ -23,7 +23,7 @@ constexpr double kSpareHeight = 2;
 constexpr double kFromEdge = 2;
 constexpr int kStatusWindowLevel = 9;
 
-/// A text with a thin line around it.
+/// A text with a thin border.
 class CTipText : public platform::NSTextField {
 public:
     void drawRect(const platform::NSRect& rect) override
@@ -42,7 +42,7 @@ public:
     }
 };
 
-/// Where a length begins that is to lie on the screen as far as it can.
+/// The start of a range, adjusted to keep as much of it on the screen as possible.
 double KeepWithin(double start, double length, double screenStart, double screenLength)
 {
     if (start < screenStart)

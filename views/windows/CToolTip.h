@@ -15,7 +15,7 @@ namespace Teskar {
 
 enum class ETipPlacement : int32_t;
 
-/// The window in which a tip shows its text: small, without a frame, and out of the mouse's way.
+/// The small, frameless window in which a tip shows its text.
 class CToolTip {
 public:
     CToolTip();
@@ -23,7 +23,7 @@ public:
     CToolTip& operator=(const CToolTip&) = delete;
     ~CToolTip();
 
-    /// Opens beside a rectangle, wholly on the screen. The text is shown as it is.
+    /// Opens next to a rectangle, and keeps the window on the screen. The text is shown as it is.
     void Show(const std::string& text, const platform::NSRect& hot, ETipPlacement placement,
         const platform::NSScreen& screen);
     platform::NSRect Frame() const;

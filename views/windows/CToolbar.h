@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// A bar of tools. It gives the focus back when Return is pressed.
+/// A toolbar. It gives the focus back when Return is pressed.
 class CToolbar : public CWindow {
 public:
     CToolbar(

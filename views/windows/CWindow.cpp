@@ -19,7 +19,7 @@ namespace Teskar {
 
 namespace {
 
-/// Modal runs that are to end as soon as the run above them has returned.
+/// The windows whose modal runs should end as soon as the run above them has returned.
 std::vector<const platform::NSWindow*>& RunsToEnd()
 {
     static std::vector<const platform::NSWindow*> windows;
@@ -57,7 +57,7 @@ void CWindow::DestructWindow() noexcept
     Guarded([this] { DisposeWindow(); });
 }
 
-/// A tab stop must be able to have the focus, and what has that must be a target.
+/// Adds the features that others imply.
 CFlags<uint32_t> CWindow::WithImplied(CFlags<uint32_t> features)
 {
     if (features.Has(kWin_CanTabStop))
@@ -119,7 +119,7 @@ void CWindow::DoOpen()
             if (CProcess* const process = CProcess::Get(); process && fKind == kWin_Alert)
                 process->MakeFrontProcess(false);
         }
-        // A hook may have closed the window, and others gone on building it.
+        // One hook may have closed the window while others continued building it.
         if (!IsOpen())
             DisposeWindow();
     } catch (...) {
@@ -162,7 +162,7 @@ void CWindow::DisposeWindow()
     }
     failure.Try([this] { CTracker::CancelIn(*this); });
     ForEachChildFromLast([&](CPane* child) { failure.Try([=] { DisposeLater(child); }); });
-    // One that is just leaving may have closed the window.
+    // If a child closes the window while being disposed of, it is still in the list here.
     failure.Try([this] { RemoveAllChildren(); });
     if (CDesktop* const desktop = CDesktop::Get(false))
         desktop->VoidWindow(this);
@@ -211,7 +211,7 @@ void CWindow::RunExecute()
     platform::NSWindow* const window = fOSWindow;
     if (!window || IsClosing() || application->modalWindow() == window)
         return;
-    // It has to last until its run has returned.
+    // The native window must exist until its run has returned.
     window->retain();
     {
         const CLoopScope loop(*this);
@@ -224,7 +224,7 @@ void CWindow::RunExecute()
     EndFinishedRun();
 }
 
-/// Ends the modal run of this window and no other. One that stands below another has to wait for that.
+/// Ends the modal run of this window only. If there is another run above it, that has to return first.
 void CWindow::EndModalRun()
 {
     if (!fRunsModally || !fOSWindow)

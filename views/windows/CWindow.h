@@ -57,9 +57,9 @@ enum EWindowFeatures : uint32_t {
     kWin_CanMinimize = 0x40,
     kWin_AllFeatures = 0x7F,
     kWin_CanTarget = 0x80,
-    /// And so can be a target
+    /// Implies `kWin_CanTarget`
     kWin_CanBullseye = 0x100,
-    /// And so can have the focus
+    /// Implies `kWin_CanBullseye`
     kWin_CanTabStop = 0x200,
     kWin_AllTargeting = 0x380,
     kWin_OpenHidden = 0x400,
@@ -69,8 +69,8 @@ enum EWindowFeatures : uint32_t {
     kWin_ResolutionIndependent = 0x4000,
 };
 
-/// Where a search for a native window begins, and what it finds. Without `kFind_OnScreen` it looks among
-/// those that are hidden. A window without another kind is plain.
+/// Where a search for a native window starts, and which kinds it finds. Without `kFind_OnScreen`, it searches
+/// the hidden windows. A window is plain if it is of no other kind.
 enum EFindWindows : uint32_t {
     kFind_FrontFirst = 0x1,
     kFind_OnScreen = 0x2,
@@ -85,11 +85,11 @@ enum EFindWindows : uint32_t {
 
 enum class EWindowPosition : int32_t { AsIs = 0, CenterOnScreen = 1, CenterOnOwner = 2 };
 
-/// A window of the framework: the root of its views, and something to be opened, run and closed. Its native
-/// window stands from opening to closing; it can be opened again afterwards.
+/// A window of the framework: the root of its views, and an executable that can be opened, run and closed.
+/// Its native window exists from opening to closing; afterwards it can be opened again.
 ///
-/// Bounds are those of the content and frames include the title bar, in global coordinates, which grow down
-/// from the top left corner of the first screen.
+/// Bounds refer to the content, and frames include the title bar. Both are in global coordinates, which start
+/// at the top left corner of the first screen, with y growing downwards.
 class CWindow : public CContext, public CExecutable {
 public:
     CWindow(CExecutable* owner, int32_t kind, CFlags<uint32_t> features, const CWindowState& state, CObjID id,
@@ -102,13 +102,13 @@ public:
     CFlags<uint32_t> GetFeatures() const { return fFeatures; }
     void SetFeatures(CFlags<uint32_t> features);
 
-    // Opens the window with the views that a layout text describes. One that can't be built throws, and
-    // nothing opens.
+    // Open the window with the views described by a layout text. If it can't be built, they throw and nothing
+    // opens.
     void OpenFromResourceName(const char* name);
     void OpenFromResourceID(int16_t id);
     void OpenFromBlock(const CBlock& block);
     void OpenFromDefinition(const char* text);
-    /// Makes the native window, unless there is one.
+    /// Creates the native window, unless it already exists.
     virtual void BuildWindow();
     virtual void DisposeWindow();
     virtual void OpenDisplay();
@@ -123,7 +123,7 @@ public:
     bool LockFocus() override;
     void UnlockFocus() override;
     virtual CWindow* GetOwnerWindow() const;
-    /// The one editor of the window's text fields, made on the first call.
+    /// The editor shared by the window's text fields, created by the first call.
     CFieldEditor* GetFieldEditor(CEditedField* field, bool attach);
     /// Null for windows that aren't the framework's.
     static CWindow* OSWinToWindow(const platform::NSWindow* window);
@@ -136,11 +136,11 @@ public:
     virtual void SetModal(bool modal);
     virtual bool CanDropFiles() const { return fStateBits.Has(kTakesFiles); }
     virtual void SetDropFiles(bool drop);
-    /// Paints only what no child covers.
+    /// Paints only the window's own content, not its children.
     virtual bool IsFillOnlyMode() const { return fStateBits.Has(kFillsOnly); }
     virtual void SetFillOnlyMode(bool on);
 
-    // Places and sizes
+    // Positions and sizes
     virtual CPointL GetDesktopOrigin() const { return GetGlobalOrigin(); }
     virtual CRectL GetScreenBounds(EMonitor monitor) const;
     virtual CRectL GetMaxIntersectingScreenBounds() const;
@@ -148,14 +148,14 @@ public:
     virtual CRectL GetDesktopFrame() const { return GetGlobalFrame(); }
     virtual CRectL GetDesktopBounds() const { return GetGlobalBounds(); }
     virtual CRectL GetDefaultBounds() { return fPlacement.GetDefaultBounds(*this); }
-    /// By how much each edge of the frame lies beyond the content's.
+    /// The offsets of the frame's edges from the content's.
     virtual CRectL GetFrameDelta();
     virtual CPointL GetFrameSize() const { return GetGlobalFrame().Size(); }
     virtual CPointL GetBoundsSize() const { return GetGlobalBounds().Size(); }
     virtual CPointL GetZoomSize() const { return GetMaxSize(); }
     virtual CRectL GetZoomSlop() const { return { 2, 2, 2, 2 }; }
     virtual CRectL GetZoomArea() const { return GetMaxIntersectingScreenBounds(); }
-    /// Answers whether the window has these bounds already.
+    /// Returns whether the window already has these bounds.
     virtual bool GetZoomBounds(CRectL& bounds);
     const CWindowState& GetWindowState() const { return fPlacement; }
     virtual void SetWindowState(const CWindowState& state) { fPlacement = state; }
@@ -170,7 +170,7 @@ public:
     virtual void PositionDelta(const CRectL& change);
     virtual void Size(int32_t width, int32_t height);
     virtual void SizeDelta(int32_t dx, int32_t dy);
-    /// Follows a change of the native window.
+    /// Adapts the views to the native window's size.
     virtual void UpdateSize();
     virtual void Move(const CPointL& topLeft);
     virtual void MoveFrame(const CPointL& topLeft);
@@ -213,7 +213,7 @@ public:
     virtual void GestureRotate(const CRotateGesture&) { }
     virtual void GestureMagnify(const CMagnifyGesture&) { }
 
-    // Buttons, which Return and Escape press
+    // The buttons that Return and Escape press
     virtual void AddPushButton(CWindowButton* button);
     virtual void RemovePushButton(CWindowButton* button);
     virtual CButtonControl* GetOKButton() const;
@@ -221,7 +221,7 @@ public:
     virtual CButtonControl* GetDefaultButton() const;
     virtual void SetDefaultOKButton(const CWindowButton* button);
     virtual void SetDefaultCancelButton(const CWindowButton* button);
-    /// Gives this button the look of the default one; without one, the button that is.
+    /// Highlights the given button as the default one. Null highlights the actual default button.
     virtual void HighlightDefaultButton(const CWindowButton* button);
     virtual void UpdateDefaultButton() { HighlightDefaultButton(nullptr); }
     virtual void SwapOKCancelButtons();
@@ -234,14 +234,14 @@ public:
     virtual bool IsFocusShown() const { return true; }
     virtual void SetFocusShown(bool) { }
 
-    // The tracker that works in this window
+    // The tracker that is active in this window
     CTracker* GetTracker() const { return fTracker; }
     void SetTracker(CTracker* tracker) { fTracker = tracker; }
-    /// Whether the platform asks for the painting that is going on.
+    /// Whether the window is being painted at the platform's request.
     bool IsDrawing() const { return fIsDrawing; }
 
-    // Events of the platform. The content view passes on what the mouse and the keys do; the first one finds
-    // out which of the others it is.
+    // Platform events. The content view passes mouse and keyboard events to the first function, which
+    // dispatches them to the others.
     virtual THandlerStatus HandleWindowEvent(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowHandleContentClick(const THandlerInfo& info);
     virtual THandlerStatus HandleMouseUp(const THandlerInfo& info);
@@ -250,12 +250,13 @@ public:
     virtual THandlerStatus HandleRawKeyRepeat(const THandlerInfo& info) { return HandleRawKeyDown(info); }
     virtual THandlerStatus HandleRawKeyUp(const THandlerInfo& info) { return HandleRawKeyDown(info); }
     virtual THandlerStatus HandleTextInputUnicodeForKeyEvent(const THandlerInfo& info);
-    // What becomes of the window itself comes in through its `CWindowDelegate`.
+    // Changes to the window itself, reported by its `CWindowDelegate`.
     virtual THandlerStatus HandleWindowBoundsChanged(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowClose(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowCollapsed(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowExpanded(const THandlerInfo& info);
-    // Nothing here calls these: the delegate does their work by itself. They are for who has such events.
+    // Not called by the framework, since the delegate does the same work on its own. They are for code that
+    // receives such events.
     virtual THandlerStatus HandleMouseWheelMoved(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowShown(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowHidden(const THandlerInfo& info);
@@ -270,40 +271,42 @@ public:
     virtual THandlerStatus HandleWindowDragCompleted(const THandlerInfo& info);
     virtual THandlerStatus HandleWindowZoomed(const THandlerInfo& info);
 
-    // Painting. A rectangle is painted with all else that is marked, or in an update all of the content.
+    // Painting. These paint a rectangle, and everything else that is marked. `HandleUpdate` paints the whole
+    // content.
     virtual THandlerStatus HandleWindowDrawContent(const platform::NSRect& rect);
     virtual THandlerStatus HandleWindowUpdate(const platform::NSRect& rect);
     void HandleUpdate();
-    /// Does that once, when the loop is about to wait.
+    /// Calls `HandleUpdate` once, when the event loop is about to wait.
     void UpdateBeforeWaiting();
-    // Between the two, which nest, the window only remembers what it is asked to paint.
+    // Between these calls, which can be nested, the window only remembers what the platform asks it to paint.
     void StartPostponeUpdates();
     void EndPostponeUpdates();
     bool PostponeUpdates() const;
     void PostponeRect(platform::NSView* view, const platform::NSRect& rect);
-    /// Fills a region in somebody else's context with the window's background. Nothing counts as done.
+    /// Fills a region in somebody else's context with the window's background. `done` is always set to empty.
     void PaintWindowContent(
         void* device, platform::NSGraphicsContext* port, const CRegion& update, CRegion& done);
     static void UpdateAllWindows();
 
-    // The search among the native windows, also those of others
-    /// Takes `EFindWindows`, and answers null when there is none.
+    // Searches the native windows, including those that aren't the framework's
+    /// Takes `EFindWindows`. Returns null if there is no such window.
     static platform::NSWindow* FindMacWindow(CFlags<uint32_t> which);
     static platform::NSWindow* MacWindowInFront(const platform::NSWindow* window, bool visibleOnly);
     static platform::NSWindow* MacWindowBehind(const platform::NSWindow* window, bool visibleOnly);
     static bool MacWindowIsInFront(const platform::NSWindow* window, const platform::NSWindow* other);
     static CWindow* GetTopNonFloater(bool includeModal);
-    /// The front-most one on the screen that neither floats nor is a popup, unless it is somebody else's.
+    /// The frontmost window on the screen that is neither floating nor a popup. Null if that isn't one of the
+    /// framework's.
     static CWindow* GetFrontWindow();
-    /// Ends the innermost modal run when its window has closed meanwhile. To be called when the run above it
-    /// has returned.
+    /// Ends the innermost modal run if its window has been closed in the meantime. Must be called when the
+    /// run above it has returned.
     static void EndFinishedRun();
 
-    // For the native window and its content view. Points and states are global.
+    // For the native window and its content view. Points and mouse states are in global coordinates.
     bool IsKeyForced() const { return fIsKeyForced; }
     platform::NSSize LimitFrameSize(const platform::NSSize& proposed) const;
     void DrawOSRect(const platform::NSRect& rect);
-    /// Whether the view there, or else the window, can have the keys.
+    /// Whether the view at this point can have the keyboard focus.
     bool TakesKeysAt(const CPointL& global);
     bool TakesMouse() const { return IsActive() && SupportsMouseEvents(); }
     void HoverEntered(const CMouseState& state);
@@ -323,12 +326,13 @@ public:
     bool HandleKeyboard(const CKeyboardMessage& message) override;
     bool HandleCommand(const CCommandMessage& command) override;
 
-    // As an executable. Each of both is an event, whose hooks may dispose of the window.
+    // As an executable. Opening and closing both count as events, since their hooks may dispose of the
+    // window.
     void Open() override;
     void Close() override;
     CExecutable* DefaultWindowOwner() override { return this; }
     void SetClosing(bool closing) override;
-    /// Ends a dialog that isn't accepted, whatever its fields hold.
+    /// Closes a dialog without accepting it, even if its fields contain invalid values.
     virtual void Cancel();
     bool ConfirmClose() override;
     void RunExecute() override;
@@ -364,10 +368,10 @@ protected:
         kIsOverlay = 0x20000000,
     };
 
-    /// To be called first by the destructor of every class that overrides a hook.
+    /// Must be called first by the destructor of every class that overrides a hook.
     void DestructWindow() noexcept;
 
-    // For the kinds: when the native window has been made, and before it ends
+    // For subclasses: called after the native window has been created, and before it is disposed of
     virtual void DoBuild() { }
     virtual void DoDispose() { }
     virtual void DisableOwner() { }
@@ -433,7 +437,7 @@ private:
     platform::NSGraphicsContext* fOSPort = nullptr;
     std::unique_ptr<CWindowDelegate> fDelegate;
     CFieldEditor* fFieldEditor = nullptr;
-    /// Views whose focus is locked, which may have lost their window meanwhile.
+    /// The native views whose focus is locked. They may have lost their window in the meantime.
     std::vector<CRetained<platform::NSView>> fLockedViews;
     CRectL fNormalScreen;
     CRectL fFrameDelta;
@@ -441,7 +445,7 @@ private:
     std::vector<CWindowButton*> fPushButtons;
     CTracker* fTracker = nullptr;
     platform::CFRunLoopObserver* fUpdateObserver = nullptr;
-    /// What the wheel has turned beyond whole steps.
+    /// The fraction of a step that is left over from turning the wheel.
     CPointD fScrollRest;
     bool fIsDrawing = false;
     bool fHasPainted = true;

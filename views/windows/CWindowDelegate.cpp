@@ -27,7 +27,7 @@ platform::NSRect ShrunkInItsCentre(const platform::NSRect& rect)
         { 0.8 * rect.size.width, 0.8 * rect.size.height } };
 }
 
-/// Colours are those of the monitor on which most of the window lies.
+/// Uses the colour space of the monitor that shows most of the window.
 void FollowMonitor(const CWindow& window)
 {
     const CDesktop& desktop = *CDesktop::Get();
@@ -38,7 +38,7 @@ void FollowMonitor(const CWindow& window)
 
 } // namespace
 
-/// Nothing is told without a window, and what fails is reported.
+/// Calls a function with the window, if it still exists. Errors are reported.
 template <typename Function> void CWindowDelegate::Tell(Function&& function)
 {
     HandleEvent([&] {
@@ -148,7 +148,7 @@ void CWindowDelegate::windowDidResignKey()
 {
     Tell([this](CWindow&) {
         CPopup::CloseAllPopups(true);
-        // One that can be the main window stays active until it no longer is that.
+        // A window that can be the main window stays active until it loses that role.
         if (fWindow && fWindow->GetOSWindow() && !fWindow->GetOSWindow()->canBecomeMainWindow())
             fWindow->Deactivate();
     });
@@ -163,7 +163,7 @@ void CWindowDelegate::windowDidResignMain()
     });
 }
 
-/// Changes between the standard frame and the one before, which all windows share.
+/// Switches between the standard frame and the previous one, which is shared by all windows.
 platform::NSRect CWindowDelegate::windowWillUseStandardFrame(const platform::NSRect& defaultFrame)
 {
     static std::optional<platform::NSRect> remembered;

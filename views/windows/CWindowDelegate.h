@@ -6,7 +6,7 @@ namespace Teskar {
 
 class CWindow;
 
-/// Tells a window what becomes of its native one. After `Detach` it tells nobody.
+/// Notifies a window of what happens to its native window. After `Detach` it doesn't notify anyone.
 class CWindowDelegate : public platform::NSWindowDelegate {
 public:
     explicit CWindowDelegate(CWindow& window)

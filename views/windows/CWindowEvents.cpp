@@ -60,7 +60,7 @@ bool CWindow::WantsSelectClicks() const
     return IsFloating() || IsUtility();
 }
 
-/// Whether it takes the keys when it becomes active.
+/// Whether the window takes the focus when it becomes active.
 bool CWindow::WantsTarget() const
 {
     return TargetOnActivate() && IsVisible() && IsAble();

@@ -19,7 +19,7 @@ using platform::NSWindow;
 
 namespace {
 
-/// Windows that haven't been placed yet stand far outside of the screen.
+/// Windows that haven't been placed yet are far outside the screen.
 constexpr int32_t kFarOutside = -16383;
 
 constexpr uint32_t kSizeableStyle = platform::NSTitledWindowMask | platform::NSResizableWindowMask;
@@ -29,7 +29,8 @@ int32_t Sum(int64_t value)
     return Saturate<int32_t>(value);
 }
 
-/// Both go edge by edge. Places may come from outside, so nothing here overflows.
+/// `Plus` and `Minus` work edge by edge. Positions may come from outside the program, so results are limited
+/// instead of overflowing.
 CRectL Plus(const CRectL& rect, const CRectL& change)
 {
     return { Sum(int64_t(rect.left) + change.left), Sum(int64_t(rect.top) + change.top),
@@ -57,7 +58,8 @@ CRectL MovedBy(const CRectL& rect, int64_t dx, int64_t dy)
     return { Sum(rect.left + dx), Sum(rect.top + dy), Sum(rect.right + dx), Sum(rect.bottom + dy) };
 }
 
-/// Moves one axis of a rectangle so that its end is inside the area, and before all its start.
+/// How far to move one axis of a rectangle so that it is inside the area. If it is too long, only its start
+/// is.
 int64_t WayInto(int64_t start, int64_t end, int64_t areaStart, int64_t areaEnd)
 {
     const int64_t back = std::max<int64_t>(end - areaEnd, 0);
@@ -75,7 +77,7 @@ CDesktop& Desktop()
     return *CDesktop::Get();
 }
 
-/// Recorded places may be damaged. A frame that is larger than all screens, or beyond them, is brought back.
+/// Corrects a frame that is larger than all screens or outside them, since saved positions may be damaged.
 CRectL LimitedToScreens(const CRectL& frame, const platform::NSSize& least)
 {
     Desktop().UpdateMonitors();
@@ -214,14 +216,15 @@ void CWindow::Position(const CRectL& content)
     frame.size.width = std::max(frame.size.width, least.width);
     frame.size.height = std::max(frame.size.height, least.height);
     fOSWindow->setFrame(frame, true);
-    // No change of size, no notification: who waits to be placed is told here.
+    // Without a change of size, there is no notification, so views that are waiting to be placed are updated
+    // here.
     if (frame.size == old.size)
         AdjustView({});
     if (IsFillOnlyMode())
         PaintNow();
 }
 
-/// The minimum height is that of the content.
+/// The minimum height applies to the content, without the title bar.
 platform::NSSize CWindow::LeastFrameSize() const
 {
     const CPointL least = GetMinSize();
@@ -239,7 +242,7 @@ platform::NSSize CWindow::LimitFrameSize(const platform::NSSize& proposed) const
     return { limit(proposed.width, least.width, most.x), limit(proposed.height, least.height, most.y) };
 }
 
-/// Brings the views to the size that the port has by now.
+/// Resizes the views to the port's current size. Returns whether that was necessary.
 bool CWindow::FollowPortSize()
 {
     CRectL port;
@@ -432,7 +435,7 @@ void CWindow::FullScreen(bool hideAll)
     const CMonitor& monitor = Desktop().GetMaximumIntersectingMonitor(fNormalScreen);
     const CRectL bounds = monitor.GetBounds();
     fStateBits.Set(kIsFullScreenOnMain, monitor.IsMain());
-    // This makes all monitors anew.
+    // This recreates all monitors, so `monitor` can't be used afterwards.
     if (monitor.IsMain())
         Desktop().EnterFullScreenState(hideAll);
     if (fOSWindow && fStateBits.Has(kHasSizeBoxPane)) {

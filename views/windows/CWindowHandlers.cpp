@@ -18,7 +18,7 @@ using platform::NSEventType;
 
 namespace {
 
-/// How far the content goes for one turn of the wheel: a notch is three lines, but one page.
+/// The steps to scroll for a wheel delta of 1. One notch scrolls three lines, or one page.
 constexpr double kLinesPerTurn = 10;
 constexpr double kPagesPerTurn = kLinesPerTurn / 3;
 
@@ -37,7 +37,8 @@ CPointD StepsOf(const platform::NSEvent& event, const CMouseState& state)
 
 THandlerStatus CWindow::HandleWindowEvent(const THandlerInfo& info)
 {
-    // What failed counts as handled, or a key would act again elsewhere.
+    // If handling an event fails, it still counts as handled; otherwise a key would take effect again
+    // elsewhere.
     THandlerStatus status = kEventHandled;
     Guarded([&] { status = DispatchEvent(info); });
     return status;
@@ -64,7 +65,7 @@ THandlerStatus CWindow::DispatchEvent(const THandlerInfo& info)
     }
 }
 
-/// Offers a key first as such, then as a character.
+/// Reports a key press first as a key and then, if it isn't handled, as a character.
 THandlerStatus CWindow::DispatchKey(const THandlerInfo& info)
 {
     if (info.event->charactersIgnoringModifiers().empty())
@@ -87,7 +88,7 @@ THandlerStatus CWindow::HandleTextInputUnicodeForKeyEvent(const THandlerInfo& in
     return StatusOf(Bullseye()->ReceiveKeyboard(message));
 }
 
-/// Takes a place on the screen for one in the window.
+/// Converts the position from screen to window coordinates.
 template <typename State> State CWindow::LocalState(const State& state) const
 {
     CPointL where = state.Where();
@@ -95,7 +96,7 @@ template <typename State> State CWindow::LocalState(const State& state) const
     return state.At(where);
 }
 
-/// Readies the port for what lies below the click, and lets that have it.
+/// If a click is in the visible part of the window, sets up the port and passes the click to `act`.
 template <typename Act> void CWindow::PassClick(const CMouseClick& click, Act act)
 {
     const CRegion visible = GetVisibleView();
@@ -123,7 +124,7 @@ THandlerStatus CWindow::HandleMouseUp(const THandlerInfo& info)
     return kEventNotHandled;
 }
 
-/// The view under the mouse, and the event's state in its coordinates
+/// The view under the mouse, and the mouse state in its coordinates
 std::pair<CView*, CMouseState> CWindow::WheelTarget(const THandlerInfo& info)
 {
     const CMouseState state = LocalState(CMouseState(info.event));
@@ -139,7 +140,7 @@ std::pair<CView*, CMouseState> CWindow::WheelTarget(const THandlerInfo& info)
 THandlerStatus CWindow::HandleMouseScrollEvent(const THandlerInfo& info)
 {
     const auto [target, state] = WheelTarget(info);
-    // Touch pads send less than a whole step at a time.
+    // Touchpads send fractions of a step.
     const CPointD turned = fScrollRest + StepsOf(*info.event, state);
     const CPointL steps = turned;
     fScrollRest = turned - CPointD(steps);

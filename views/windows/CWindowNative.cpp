@@ -15,10 +15,10 @@ using platform::NSWindow;
 
 namespace {
 
-/// New windows wait outside of the screen until they are placed.
+/// New windows are outside the screen until they are placed.
 constexpr platform::NSRect kOutside{ { -32000, -32000 }, { 1, 1 } };
 
-/// What a kind of window is like on the desktop.
+/// The properties of the native window for a kind of window.
 struct NativeKind {
     bool isTitled = false;
     bool isPanel = false;
@@ -54,7 +54,7 @@ NativeKind NativeKindOf(int32_t kind, bool isMovable)
 
 } // namespace
 
-/// What the window is able to do: its features, as far as its kind leaves a choice.
+/// What the window can do. Its features are used where its kind leaves a choice.
 CFlags<uint32_t> CWindow::StateOf(int32_t kind, CFlags<uint32_t> features)
 {
     constexpr uint32_t kControls = kHasCloseBox | kIsZoomable | kIsCollapsible;
@@ -113,7 +113,7 @@ void CWindow::BuildWindow()
     } catch (...) {
         CFirstFailure further;
         further.Try([this] { DisposeWindow(); });
-        // The next try must not begin where this one was given up.
+        // The next attempt must start from the original position.
         fPlacement = placement;
         throw;
     }
@@ -229,7 +229,8 @@ platform::NSView* CWindow::GetOSContentView() const
     return fContentView;
 }
 
-/// The native window and its peers may be at work now, so they only lose the framework's window here.
+/// Functions of the native window, its view or its delegate may still be running, so these are only detached
+/// here and deleted later.
 void CWindow::DisposeOSWindow()
 {
     ForgetUpdates();

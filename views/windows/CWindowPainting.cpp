@@ -17,7 +17,7 @@ namespace Teskar {
 
 namespace {
 
-/// The theme's brushes behind the content of a window, while it is active and while it isn't.
+/// The theme's brushes for the background of active and inactive windows.
 struct Background {
     int16_t active;
     int16_t inactive;
@@ -42,7 +42,7 @@ Background BackgroundOf(int32_t kind)
     }
 }
 
-/// Reports a failure with the loop's next turn.
+/// Reports a failure in the next turn of the event loop.
 class CFailureEvent : public CProcessEvent {
 public:
     explicit CFailureEvent(std::exception_ptr failure)
@@ -64,7 +64,7 @@ CRegion PixelsIn(const platform::NSRect& rect)
         CRectD(std::floor(rect.origin.x), std::floor(rect.origin.y), std::ceil(right), std::ceil(bottom))));
 }
 
-/// Lends a context to a window's port for one pass of painting.
+/// Lends a context to a window's port for one paint pass.
 class PaintPass {
 public:
     PaintPass(CWindow& window, bool& isDrawing)
@@ -83,7 +83,7 @@ public:
     PaintPass(const PaintPass&) = delete;
     ~PaintPass()
     {
-        // A click may be at work with a context of its own.
+        // A click that is still being handled may have its own context.
         fWindow.SetOSPort(fFormerPort);
         fIsDrawing = false;
         fContext->restoreGraphicsState();
@@ -104,7 +104,7 @@ private:
 
 } // namespace
 
-/// The content view asks for it.
+/// Called by the content view.
 void CWindow::DrawOSRect(const platform::NSRect& rect)
 {
     if (PostponeUpdates()) {
@@ -120,8 +120,8 @@ void CWindow::DrawOSRect(const platform::NSRect& rect)
     }
 }
 
-/// An alert amid the pass would make the window paint itself again, and fail again. So the report waits for
-/// the next turn, and what fails after it, until a pass succeeds, goes to standard error.
+/// An alert during the pass would make the window paint itself, and fail, again. So the failure is reported
+/// in the next turn of the event loop, and any further ones go to standard error until a pass succeeds.
 void CWindow::ReportPaintFailure()
 {
     CProcess* const process = CProcess::Get();
@@ -131,7 +131,7 @@ void CWindow::ReportPaintFailure()
         LogCurrentException();
 }
 
-/// Marks whatever pixels a rectangle touches, without asking for them to be painted.
+/// Marks all pixels that a rectangle touches, without requesting a repaint.
 void CWindow::MarkRect(const platform::NSRect& rect)
 {
     CRegion area = PixelsIn(rect);
@@ -142,7 +142,7 @@ void CWindow::MarkRect(const platform::NSRect& rect)
 THandlerStatus CWindow::HandleWindowDrawContent(const platform::NSRect& rect)
 {
     MarkRect(rect);
-    // A pixel around, for what draws lines along its edges.
+    // One extra pixel on each side, for views that draw lines along their edges.
     CRegion area = GetContextInvalid();
     area.Inset(-1, -1);
     CContext::InvalidateContext(area);
@@ -177,7 +177,7 @@ void CWindow::ValidateContext(const CRegion& region)
     CContext::ValidateContext(region);
     if (!fContentView || fIsDrawing)
         return;
-    // What is painted now isn't to be painted again with the loop's next turn.
+    // What is painted now shouldn't be painted again in the next turn of the event loop.
     for (const CRectL& box : region.Boxes())
         fContentView->setNeedsDisplayInRect(TranslateTeskarRectToCGRect(box), false);
 }

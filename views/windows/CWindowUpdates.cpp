@@ -77,7 +77,7 @@ void CWindow::PostponeRect(platform::NSView* view, const platform::NSRect& rect)
     Postponed()[this].rects.push_back({ CRetained<platform::NSView>(view), rect });
 }
 
-/// For a window that closes.
+/// For a window that is closing.
 void CWindow::ForgetUpdates()
 {
     RemoveUpdateObserver();

@@ -4,7 +4,7 @@ namespace Teskar {
 
 class CWindow;
 
-/// Small windows have an edge of their own where the desktop gives them none.
+/// Draws an edge around a small window if the desktop doesn't give it a frame.
 void DrawWindowFrame(CWindow& window);
 
 } // namespace Teskar

@@ -6,14 +6,14 @@
 
 namespace Teskar {
 
-// Who owns a window for which nothing else is said, as the process decides. Null without a process.
+// The default owners of windows, chosen by the process. Null if there is no process.
 CExecutable* GetWindowOwner();
 CExecutable* GetFloaterOwner();
 CExecutable* GetDocumentOwner();
 CExecutable* GetAppModalOwner();
 CExecutable* GetDocModalOwner();
 
-// What native windows are called, by the process or else by the framework.
+// The names for native windows, chosen by the process or otherwise by the framework.
 uint32_t WindowSignature(EWindowSignature signature);
 CString WindowClassToName(EWindowClass windowClass);
 
