@@ -25,7 +25,7 @@ enum EDropAction : int32_t {
     kDrop_Delete = 4,
 };
 
-/// What is being dragged.
+/// The kind of data being dragged.
 enum class EDragContent : int32_t { Files = 0, URL = 1 };
 
 /// Something that is being dragged or dropped, as seen by the views that might accept it.

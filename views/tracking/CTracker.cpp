@@ -77,7 +77,7 @@ int32_t StepOut(int32_t at, int32_t start, int32_t end, int32_t least)
     return at >= end ? std::max(at - end + 1, least) : 0;
 }
 
-/// Whether a view is another one or one of its descendants.
+/// Whether `view` is `whole` or one of its descendants.
 bool IsWithin(const CView* view, const CView& whole)
 {
     while (view && view != &whole)

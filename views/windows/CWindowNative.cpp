@@ -18,7 +18,7 @@ namespace {
 /// New windows are outside the screen until they are placed.
 constexpr platform::NSRect kOutside{ { -32000, -32000 }, { 1, 1 } };
 
-/// The properties of the native window for a kind of window.
+/// The native properties of a kind of window.
 struct NativeKind {
     bool isTitled = false;
     bool isPanel = false;
