@@ -29,7 +29,7 @@ VRect Bounds(const Photograph& photograph)
     return { 0, 0, photograph.height, photograph.width };
 }
 
-/// Whether samples of that depth follow one another without gaps.
+/// Whether the memory holds samples of that depth, without gaps between them.
 bool IsPlane(const host::PixelMemory& memory, int depth)
 {
     return memory.data && memory.depth == depth && memory.columnBits == depth && memory.bitOffset == 0
@@ -62,7 +62,8 @@ CPU_CLONES void AddRow(const Sample* __restrict samples, int count, uint32_t* __
         sums[x] += samples[x];
 }
 
-/// The source's columns, or rows, that a place of the destination covers; at least one.
+/// The range of source columns (or rows) that are averaged for a column (or row) of the destination; at least
+/// one.
 struct Span {
     int start;
     int end;
@@ -77,8 +78,8 @@ struct Span {
     }
 };
 
-/// Divides sums of so many samples by their number, rounded: by a product, which is much quicker, as long as
-/// that is exact.
+/// Divides sums of `count` samples by `count`, with rounding. If that gives exact results, it multiplies
+/// instead, which is much faster.
 class Average {
 public:
     explicit Average(uint64_t count)
@@ -94,8 +95,8 @@ public:
     }
 
 private:
-    // The factor is too large by less than 1 / 2^kShift, so the product by less than sum / 2^kShift. That
-    // must stay below 1 / count, and the product itself below 2^64, with samples of 16 bits.
+    // The factor is too large by less than 1 / 2^kShift, so the average is too large by less than sum /
+    // 2^kShift. For 16-bit samples, that must stay below 1 / count, and the product below 2^64.
     static constexpr int kShift = 46;
     static constexpr uint64_t kMostExact = 1 << 14;
 
@@ -113,7 +114,7 @@ void AverageRow(const host::ChannelPort& port, const host::Scaling& scaling, std
     for (int row = rows.start; row < rows.end; ++row)
         AddRow(reinterpret_cast<const Sample*>(port.photograph->Row(port.plane, row)) + from.left,
             from.right - from.left, sums.data());
-    // Places cover so many columns, or one more.
+    // Each destination column covers this many source columns, or one more.
     const int least = std::max(1, (from.right - from.left) / (to.right - to.left));
     const auto count = [&](int width) { return uint64_t(width) * uint64_t(rows.end - rows.start); };
     const Average averages[] = { Average(count(least)), Average(count(least + 1)) };

@@ -12,7 +12,7 @@ namespace editor {
 
 namespace {
 
-/// Where a profile says what colours it is about.
+/// The offset of the colour space in a profile.
 constexpr size_t kColoursPlace = 16;
 constexpr std::string_view kRgb = "RGB ";
 

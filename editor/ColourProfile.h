@@ -5,20 +5,20 @@
 
 namespace editor {
 
-/// What the levels of a photograph mean: an ICC profile, or sRGB.
+/// The colour space of a photograph: an ICC profile, or sRGB.
 class ColourProfile {
 public:
     ColourProfile() = default; ///< sRGB
-    /// A profile that isn't about RGB colours, or can't be read, counts as none.
+    /// A profile that can't be read, or isn't for RGB, is ignored.
     explicit ColourProfile(std::string bytes);
 
-    /// Empty for a photograph without a profile.
+    /// Empty if there is no profile.
     const std::string& Bytes() const { return fBytes; }
-    /// Whether they mean the same, whatever their bytes.
+    /// Whether they describe the same colours, even if their bytes differ.
     bool operator==(const ColourProfile&) const;
 
-    /// The levels of this profile, from 0 to 1, for those of sRGB's curve, which are evenly spaced from 0
-    /// to 1.
+    /// A table that converts levels from sRGB's curve to that of this profile, both from 0 to 1. Its entries
+    /// are evenly spaced on sRGB's curve.
     std::vector<float> LevelsForSrgb() const;
 
 private:

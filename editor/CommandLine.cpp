@@ -71,7 +71,7 @@ int ResultDepth(int asked, const Options& options)
                     : asked ? ".png"
                             : ".png or .pfm")
             + ", not " + ending + ": " + options.output);
-    // In the dialog the user may still choose another depth, and with it another ending.
+    // In the dialog, the user can still choose another depth, which also changes the extension.
     if (!options.silent)
         return asked ? asked : named ? named : 16;
     if (!options.output.empty() && !named && !asked)
@@ -117,8 +117,8 @@ Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::stri
     int depth = 0;
     const struct {
         const char* name;
-        std::function<void()> set; // for an option without a value
-        std::function<void(const std::string&)> take; // for one with a value
+        std::function<void()> set; // for options without a value
+        std::function<void(const std::string&)> take; // for options with a value
     } known[] = {
         { "--silent", [&] { options.silent = true; }, {} },
         { "--depth", {}, [&](const std::string& text) { depth = Depth(text); } },

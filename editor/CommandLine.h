@@ -10,13 +10,13 @@
 
 namespace editor {
 
-/// What the command line asks for.
+/// What the user asked for on the command line.
 struct Options {
     std::vector<std::string> photographs;
     std::vector<Exposure> exposures; ///< none, or one for each photograph
-    std::string output; ///< empty: the result is named after the first photograph
-    bool mayReplace = false; ///< a file that already has that name
-    int depth = 16; ///< bits of the result: 32, 16 or 8
+    std::string output; ///< if empty, the result is named after the first photograph
+    bool mayReplace = false; ///< whether to replace an existing file
+    int depth = 16; ///< bits per channel of the result: 32, 16 or 8
     std::optional<int> ghost;
     bool silent = false;
     bool printResult = false;
@@ -29,10 +29,10 @@ struct UsageError : std::runtime_error {
 
 extern const char* const kHelp;
 
-/// The depth that a file name asks for by its ending, or 0.
+/// The depth implied by a file name's extension, or 0.
 int DepthOfName(const std::string& name);
 
-/// Reads the arguments behind the program's name. `samples` stand in for photographs when none are named.
+/// Parses the arguments after the program's name. `samples` are used if no photographs are named.
 Options ParseCommandLine(std::span<char* const> arguments, std::vector<std::string> samples = {});
 
 } // namespace editor

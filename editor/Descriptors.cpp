@@ -11,7 +11,6 @@
 using host::List;
 using host::Status;
 
-/// Shared by the editor and the plug-in; the name of the type is the host's own.
 using Descriptor = host::Descriptor;
 
 const editor::Value* host::Descriptor::Find(uint32_t key) const
@@ -32,18 +31,18 @@ namespace editor {
 
 namespace {
 
-/// By the order of the value's alternatives.
+/// In the order of the alternatives in `Value::held`.
 constexpr uint32_t kTypes[]
     = { 'intg', 'flot', 'unit', 'text', 'bool', 'list', 'objt', 'enum', 'clss', 'alis', 'ints', 'data' };
 
-/// What the plug-in holds.
+/// The objects that the plug-in currently holds.
 template <class Kind> std::unordered_map<Kind*, std::unique_ptr<Kind>>& Held()
 {
     static std::unordered_map<Kind*, std::unique_ptr<Kind>> held;
     return held;
 }
 
-/// Runs a procedure of the host. Only statuses get back to the plug-in.
+/// Runs a procedure for the plug-in, which must get a status instead of an exception.
 template <class Procedure> Status AnswerHost(Procedure procedure)
 {
     try {
@@ -103,7 +102,7 @@ const Value* At(const List* from, uint32_t index)
     return from && index < from->values.size() ? &from->values[index] : nullptr;
 }
 
-/// Finds the value at a key or an index and hands it on when it has the right type.
+/// Finds the value for a key or index, and passes it to `take` if it has the right type.
 template <class Type, class Container, class Take> Status With(Container* from, uint32_t place, Take take)
 {
     const Value* const value = At(from, place);
@@ -152,7 +151,7 @@ Status GetLength(Container* from, uint32_t place, Length* length)
 template <class Container> Status GetString(Container* from, uint32_t place, char* text, uint32_t maximum)
 {
     return With<std::string>(from, place, [=](const std::string& held) -> Status {
-        // The terminator comes along where there is room for it.
+        // Includes the terminator if there is space for it.
         std::memcpy(text, held.c_str(), std::min<size_t>(held.size() + 1, maximum));
         return host::kSuccess;
     });
@@ -268,7 +267,7 @@ Status FromHandle(host::Handle handle, Descriptor** descriptor)
     });
 }
 
-/// The editor has no references or texts of its own to put into descriptors.
+/// The editor doesn't use references or the host's string objects in descriptors.
 template <class... Parameters> Status Unsupported(Parameters...)
 {
     return host::kBadParameter;

@@ -28,7 +28,7 @@ struct ClassName {
     bool isGlobal;
     bool operator==(const ClassName&) const = default;
 };
-/// A file by its path in raw bytes.
+/// A file, identified by the raw bytes of its path.
 struct Alias {
     std::string path;
 };
@@ -37,7 +37,7 @@ using Data = std::vector<char>;
 
 } // namespace editor
 
-/// Values by key, in the order in which the keys came.
+/// Values by key, in the order in which the keys were added.
 struct host::Descriptor {
     std::vector<std::pair<uint32_t, editor::Value>> entries;
 
@@ -63,16 +63,16 @@ struct Value {
         held;
 };
 
-/// The plug-in's way to descriptors and lists. What it makes or is given stays until it frees it, or until
-/// the run ends.
+/// The plug-in's access to descriptors and lists. Those that it creates or receives exist until it frees
+/// them, or until the run ends.
 extern const host::DescriptorSuite kDescriptorSuite;
 extern const host::ListSuite kListSuite;
 
 void FreeLeftDescriptors();
 
-/// A descriptor as plain bytes, to be kept in a handle.
+/// Converts a descriptor to bytes, which can be stored in a handle.
 std::string Flatten(const host::Descriptor& descriptor);
-/// False for bytes that are no descriptor.
+/// Returns false if the bytes aren't a descriptor.
 bool Unflatten(std::string_view bytes, host::Descriptor& descriptor);
 
 } // namespace editor

@@ -18,13 +18,13 @@ namespace {
 
 constexpr double kPeriod = 0.1;
 
-/// The desktop's library ends the program by itself when it has lost the display.
+/// If the display is lost, the desktop library exits the program on its own.
 void LeaveNothingBehind()
 {
     if (!RemoveUnfinished())
         return;
     Complain("the display was lost");
-    // Threads may still be at work with what would end now.
+    // Other threads may still be using what a normal exit would destroy.
     _exit(1);
 }
 

@@ -6,11 +6,11 @@ class NSTimer;
 
 namespace editor {
 
-/// Answers why nobody could see a dialog, or null. A display that is lost later ends the program, with a word
-/// about it and without leftovers.
+/// Returns the reason why dialogs can't be shown, or null if they can. If the display is lost later, the
+/// program reports that, removes its unfinished files and exits.
 const char* OpenDisplay();
 
-/// While one exists, an interrupt cancels whatever dialogs are open, as their user could.
+/// While an instance exists, an interrupt cancels all open dialogs, just as the user could.
 class InterruptedDialogs {
 public:
     InterruptedDialogs();

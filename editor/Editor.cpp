@@ -59,11 +59,11 @@ void CatchQtMessages()
             return;
         Complain(text.simplified().toStdString());
         RemoveUnfinished();
-        _exit(1); // Qt would abort and leave a core file
+        _exit(1); // otherwise, Qt would abort and leave a core file
     });
 }
 
-/// Without a dialog nobody can fill in what the photographs don't tell, or tell wrongly.
+/// Without a dialog, the user can't enter exposures that are missing or wrong.
 void CheckExposures(std::span<const Source> sources, bool areAlike)
 {
     for (const Source& source : sources) {
@@ -80,7 +80,7 @@ void CheckExposures(std::span<const Source> sources, bool areAlike)
             + ": their exposures are impossibly far apart; give the true ones with --exposure");
 }
 
-/// Hands over the exposures as they can be compared.
+/// Sets the exposures of the sources, in comparable form.
 void GiveExposures(MergeTask& task, std::span<const Exposure> exposures)
 {
     const auto comparable = ComparableExposures(exposures);
@@ -123,7 +123,7 @@ MergeTask LoadTask(const Options& options)
     return task;
 }
 
-/// The named output, or a file in the current folder that is called like the first photograph.
+/// The output that the user named, or a file in the current folder named after the first photograph.
 std::string OutputName(const Options& options)
 {
     if (options.output.empty())
@@ -136,14 +136,14 @@ std::string OutputName(const Options& options)
     return options.output;
 }
 
-/// A full disk shall be noticed before anybody has toned the picture.
+/// Detects a full disk before the user spends time on toning the picture.
 void CheckRoom(const Options& options, const Photograph& photograph, const TemporaryFolder& temporary,
     const OutputFile& output)
 {
     const int64_t samples = int64_t(photograph.width) * photograph.height * 3;
-    // The plug-in asks for as much for its float map.
+    // The plug-in requires the same amount of space for its float map.
     const int64_t mapBytes = samples * int64_t(sizeof(float)) + 10'000'030;
-    // In the dialog any depth can be chosen.
+    // The user can choose any depth in the dialog.
     const int resultDepth = options.silent ? options.depth : 32;
     RequireRoom(temporary.Parent(), mapBytes, output.Folder(), samples * resultDepth / 8);
 }
@@ -177,11 +177,11 @@ void WriteResult(const host::Descriptor& result, int depth, const ColourProfile&
         WriteToned<uint8_t>(map, ToningOf(result), profile, output);
 }
 
-/// Gives the result its name, and tells it where the user hasn't chosen it.
+/// Gives the result its name, and prints it if the user didn't choose it.
 void NameResult(const Options& options, int depth, OutputFile& output)
 {
     const int named = options.output.empty() ? options.depth : DepthOfName(options.output);
-    // In the dialog another depth may have been chosen than the name tells.
+    // The user may have chosen a depth in the dialog that doesn't match the name.
     if (named && (named == 32) != (depth == 32))
         output.SetExtension(depth == 32 ? ".pfm" : ".png");
     const std::string name = output.Finish();
@@ -196,7 +196,7 @@ void Print(const std::string& option, const std::string& text)
         throw std::runtime_error(option + " can't be written: " + std::strerror(errno));
 }
 
-/// What the editor does itself, as far as the user sees it
+/// Runs the editor's own tasks, with a progress window unless the run is silent.
 void Work(const Options& options, const std::function<void()>& work)
 {
     if (options.silent)
@@ -205,10 +205,11 @@ void Work(const Options& options, const std::function<void()>& work)
         WorkInView(work);
 }
 
-/// Nobody can tone the picture then, nor agree to replace a file.
+/// Merges silently if dialogs can't be shown. Existing files are then kept, since the user can't agree to
+/// replace them.
 void DoWithoutDialog(Options& options, const std::string& reason)
 {
-    // Whoever has chosen the platform expects its dialog.
+    // Users who choose the platform expect a dialog.
     if (!qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         throw std::runtime_error(reason + "; --silent merges without a dialog");
     std::error_code unknown;
@@ -221,7 +222,7 @@ void DoWithoutDialog(Options& options, const std::string& reason)
 
 void Merge(Options options)
 {
-    // The desktop's library keeps files there, too.
+    // Created before the display is opened, since the desktop library also stores files there.
     const TemporaryFolder temporary;
     const std::string name = OutputName(options);
     if (const char* const obstacle = options.silent ? nullptr : OpenDisplay())
@@ -233,7 +234,7 @@ void Merge(Options options)
     CheckRoom(options, task.photographs[0], temporary, output);
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
     const ColourProfile profile = std::move(task.profile);
-    task = {}; // the result needs the room
+    task = {}; // frees memory for the result
     const int depth = options.silent ? options.depth : DepthOf(result);
     Work(options, [&] {
         WriteResult(result, depth, profile, output);
@@ -262,11 +263,11 @@ int Run(std::span<char* const> arguments)
         Complain(error.what());
         return 2;
     } catch (const MergeFailed&) {
-        // The user knows why.
+        // The plug-in has already told the user why.
     } catch (const std::bad_alloc&) {
         Complain("there isn't enough memory");
     } catch (const std::system_error& error) {
-        // That is how threads fail.
+        // Thrown if a thread can't be created.
         const bool isMemoryShort = error.code() == std::errc::resource_unavailable_try_again;
         Complain(isMemoryShort ? "there isn't enough memory" : error.what());
     } catch (const std::exception& error) {

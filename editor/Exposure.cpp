@@ -14,7 +14,7 @@ namespace editor {
 
 namespace {
 
-/// A plain positive number; the user's locale has no say in it.
+/// Parses a positive number, ignoring the user's locale.
 bool ParsePositive(std::string_view text, double& value)
 {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -44,7 +44,7 @@ double PositiveValue(const Exiv2::ExifData& exif, Finder find)
     return numerator > 0 && denominator > 0 ? double(numerator) / denominator : 0;
 }
 
-/// The same value on the logarithmic scale on which some cameras store it, with 0 for "missing".
+/// Reads a value that some cameras store on a logarithmic scale. Returns 0 if it is missing.
 double LogarithmicValue(const Exiv2::ExifData& exif, Finder find, double perStop)
 {
     const auto datum = find(exif);
@@ -112,7 +112,7 @@ PhotographData ReadPhotographData(const std::string& path)
     Exiv2::LogMsg::setLevel(Exiv2::LogMsg::mute);
     PhotographData data;
     std::error_code unknown;
-    if (!std::filesystem::is_regular_file(path, unknown)) // reading a pipe could wait for ever
+    if (!std::filesystem::is_regular_file(path, unknown)) // reading a pipe could block forever
         return data;
     try {
         const auto image = Exiv2::ImageFactory::open(path);
@@ -125,7 +125,7 @@ PhotographData ReadPhotographData(const std::string& path)
         if (image->iccProfileDefined())
             data.profile = ColourProfile(ProfileOf(*image));
     } catch (const std::exception&) {
-        // Data that can't be read are missing data; whether the picture is sound shows when it's decoded.
+        // Unreadable data is treated as missing. If the picture itself is damaged, decoding it will fail.
     }
     return data;
 }

@@ -9,41 +9,41 @@
 
 namespace editor {
 
-/// How a photograph was exposed; what isn't known is 0.
+/// How a photograph was exposed; unknown values are 0.
 struct Exposure {
     double time = 0; ///< seconds
     double fNumber = 0;
     double iso = 0;
 };
 
-/// Reads `TIME[,fN[,ISO]]`, such as "1/125,f5.6,100" or "4,,100". False when it says something else.
+/// Parses `TIME[,fN[,ISO]]`, such as "1/125,f5.6,100" or "4,,100". Returns false for anything else.
 bool ParseExposure(std::string_view text, Exposure&);
 
-/// What a file says about its photograph apart from the pixels.
+/// The metadata in a photograph's file.
 struct PhotographData {
     Exposure exposure;
     std::string camera;
-    int orientation = 1; ///< as EXIF counts, 1 to 8
+    int orientation = 1; ///< the EXIF value, 1 to 8
     ColourProfile profile;
 };
 
 PhotographData ReadPhotographData(const std::string& path);
 
-/// The exposure data of all photographs as the plug-in compares them.
+/// A photograph's exposure data, in the form that the plug-in compares.
 struct SourceExposure {
     double time = 0;
-    double aperture = 0; ///< as `host::ApertureValue` gives it
+    double aperture = 0; ///< as returned by `host::ApertureValue`
     double iso = 0;
 };
 
-/// Aperture and ISO count only when all photographs that tell their time have them: a source that lacks one
-/// would be taken for many stops brighter or darker than the others.
+/// Only uses aperture and ISO if all photographs with an exposure time have them. Otherwise, a source that
+/// lacks one would seem many stops brighter or darker than the others.
 std::vector<SourceExposure> ComparableExposures(std::span<const Exposure>);
 
-/// How bright a source comes out, in stops.
+/// How bright the exposure makes a source, in stops.
 double Stops(const SourceExposure&);
 
-/// Whether the photographs can't be told apart by their exposure.
+/// Whether all exposures are practically equal.
 bool ExposedAlike(std::span<const SourceExposure>);
 
 } // namespace editor

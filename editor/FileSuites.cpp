@@ -38,7 +38,7 @@ Status GetTemporarySpace(int64_t* bytes)
     }
 }
 
-/// With a terminator.
+/// Includes the terminator.
 Status Copy(const QString& text, char16_t* units, int32_t capacity)
 {
     if (text.size() >= capacity)
@@ -47,7 +47,7 @@ Status Copy(const QString& text, char16_t* units, int32_t capacity)
     return host::kSuccess;
 }
 
-// An alias holds the path in raw bytes.
+// An alias contains the raw bytes of the path.
 
 Status PathToAlias(const char16_t* path, host::Handle* alias)
 {
@@ -67,7 +67,7 @@ Status GetFileName(const char16_t* path, char16_t* name, int32_t capacity)
     return Copy(QString::fromUtf16(path).section('/', -1), name, capacity);
 }
 
-/// The module stands beside the editor.
+/// The plug-in's folder is next to the editor's.
 Status GetPluginFile(void*, host::FileSpecification* file)
 {
     const auto program = std::filesystem::read_symlink("/proc/self/exe");

@@ -6,7 +6,7 @@
 
 namespace editor {
 
-// What the plug-in asks about files
+// File functions for the plug-in
 
 extern const host::FileListSuite kFileListSuite;
 extern const host::JorvaneSuite kJorvaneSuite;

@@ -7,7 +7,8 @@ namespace editor {
 
 namespace {
 
-/// Deeper nesting is no descriptor of this editor's, and would use up the stack.
+/// The editor never nests descriptors more deeply than this, and reading deeper ones could overflow the
+/// stack.
 constexpr int kDeepest = 50;
 
 class Writer {
@@ -70,7 +71,7 @@ private:
     std::string& fOut;
 };
 
-/// Trusts nothing in the bytes. After the first failure it reads nothing more.
+/// Checks everything that it reads, and stops at the first error.
 class Reader {
 public:
     explicit Reader(std::string_view bytes)

@@ -9,7 +9,7 @@ namespace editor {
 
 class OutputFile;
 
-/// The float map that the plug-in hands over: RGB rows from the top down.
+/// The float map written by the plug-in, with RGB rows from top to bottom.
 class FloatMap {
 public:
     explicit FloatMap(const std::string& path);
@@ -21,10 +21,10 @@ public:
     int Height() const { return fHeight; }
     const std::string& Path() const { return fPath; }
     void ReadRow(int y, float* rgb) const;
-    /// Makes the file's first row the last one, and so on.
+    /// Reverses the order of the rows in the file.
     void TurnOver();
 
-    /// Red, green and blue, without gaps between the rows.
+    /// Red, green and blue, without row padding.
     using Planes = std::array<std::unique_ptr<float[]>, 3>;
     Planes ReadPlanes() const;
 
@@ -38,8 +38,8 @@ private:
     size_t fStart = 0;
 };
 
-/// Writes the map as other programs read it: from the bottom up. Where it can, it makes the map's own file
-/// the result.
+/// Writes the map the way other programs expect it: from bottom to top. If possible, the map's own file
+/// becomes the result.
 void WriteFloatMap(FloatMap&, OutputFile&);
 
 } // namespace editor

@@ -10,13 +10,13 @@
 
 namespace editor {
 
-/// The photographs laid out as the layers of one document, in the records in which the plug-in finds
-/// them. It refers to the photographs and to the sources' names.
+/// Presents the photographs to the plug-in as the layers of one document. The photographs, their ports and
+/// the sources must outlive it.
 class HostDocument {
 public:
     using Ports = std::array<host::ChannelPort*, 3>;
 
-    /// Takes the ports of each photograph's planes.
+    /// Each photograph has one port per plane.
     HostDocument(std::span<const Photograph>, std::span<const Source>, std::span<const Ports>);
     HostDocument(const HostDocument&) = delete;
     HostDocument& operator=(const HostDocument&) = delete;

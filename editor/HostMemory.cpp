@@ -15,7 +15,7 @@ namespace editor {
 
 namespace {
 
-/// What a handle points to lies at the start, so that the handle is the address of the record.
+/// The pointer that a handle refers to comes first, so that the handle is also the address of the block.
 struct Block {
     char* bytes = nullptr;
     uint32_t size = 0;

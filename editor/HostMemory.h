@@ -7,16 +7,16 @@
 
 namespace editor {
 
-/// The memory that the plug-in gets from its host.
+/// The functions that the plug-in uses to allocate memory.
 extern const host::HandleProcs kHandleProcs;
 extern const host::BufferProcs kBufferProcs;
 
-/// Null when there is no memory.
+/// Null if there isn't enough memory.
 host::Handle NewHandle(std::span<const char> bytes);
-/// Empty for what is no handle.
+/// Empty if it isn't a valid handle.
 std::span<const char> HandleBytes(host::Handle handle);
 
-/// Takes back what the plug-in didn't return.
+/// Frees whatever the plug-in didn't.
 void FreeLeftMemory();
 
 } // namespace editor

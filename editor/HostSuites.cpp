@@ -57,7 +57,7 @@ const host::ToningSuite kToningSuite{
     .deletePreset = DeletePreset,
 };
 
-/// Suites that the plug-in holds but never calls.
+/// For suites that the plug-in acquires but never calls.
 const host::CountedTable kUncalledSuite{};
 
 struct Suite {
@@ -96,7 +96,7 @@ const host::BasicSuite kBasicSuite{
         *procedures = suite->procedures;
         return host::kSuccess;
     },
-    // Suites are there as long as the editor, so nobody counts who holds them.
+    // Suites exist as long as the editor does, so they don't need reference counts.
     .release = [](const char* name, int32_t version) -> Status {
         return FindSuite(name, version) ? host::kSuccess : host::kNoSuchSuite;
     },
@@ -126,7 +126,7 @@ void HostSuites::FillIn(host::FilterRecord& record) const
 
 uint32_t TypeOfText(const std::string& text)
 {
-    // Four-character codes are letters, which never look like a number as small as these.
+    // These numbers are too small to be mistaken for four-character codes, which consist of letters.
     auto& texts = KnownTexts();
     const auto place = std::ranges::find(texts, text) - texts.begin();
     if (place == std::ssize(texts))

@@ -7,11 +7,12 @@
 
 namespace editor {
 
-/// Everything that the plug-in can ask of the editor during one run, apart from the document. The tables are
-/// plain procedures, so one run exists at a time. What the plug-in leaves behind goes away with it.
+/// Everything that the editor provides to the plug-in during a run, except the document. The tables contain
+/// plain functions, so there can only be one run at a time. The destructor frees whatever the plug-in has
+/// left behind.
 class HostSuites {
 public:
-    /// Takes the folder where the plug-in finds room for its files.
+    /// The plug-in stores its files in `temporaryFolder`.
     explicit HostSuites(const std::string& temporaryFolder);
     HostSuites(const HostSuites&) = delete;
     HostSuites& operator=(const HostSuites&) = delete;
@@ -20,9 +21,9 @@ public:
     void FillIn(host::FilterRecord& record) const;
 };
 
-/// The number that stands for a text in descriptors.
+/// The number that represents a text in descriptors.
 uint32_t TypeOfText(const std::string& text);
-/// The text behind such a number, or the letters of a four-character code.
+/// The text that such a number represents, or the letters of a four-character code.
 std::string TextOfType(uint32_t type);
 
 } // namespace editor

@@ -12,7 +12,7 @@ namespace editor {
 
 namespace {
 
-/// libjpeg leaves a failed call by a jump, so only its own calls may lie between the jump and `Call`.
+/// libjpeg reports errors with a `longjmp`, so there must be no calls but its own between that and `Call`.
 struct JpegErrors : jpeg_error_mgr {
     std::jmp_buf failed;
     char text[JMSG_LENGTH_MAX];
@@ -25,8 +25,8 @@ struct JpegErrors : jpeg_error_mgr {
     std::longjmp(errors.failed, 1);
 }
 
-/// A picture with a hole is as useless for a merge as none, so what libjpeg warns of and then fills
-/// with gray is a failure here.
+/// If a picture is damaged, libjpeg only prints a warning and fills the gap with gray. That would spoil the
+/// merge, so it is treated as an error.
 void FailOnDamage(j_common_ptr decoder, int level)
 {
     const int message = decoder->err->msg_code;
@@ -36,7 +36,7 @@ void FailOnDamage(j_common_ptr decoder, int level)
         Fail(decoder);
 }
 
-/// A small file can ask for the same picture to be refined thousands of times.
+/// A small file can contain thousands of scans that refine the same picture.
 void LimitScans(j_common_ptr decoder)
 {
     if (Interrupted() || reinterpret_cast<j_decompress_ptr>(decoder)->input_scan_number > 1000)

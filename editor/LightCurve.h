@@ -8,8 +8,8 @@
 
 namespace editor {
 
-/// A function of light as a table with 128 steps in every stop, between which it runs straight. That is
-/// finer than 16 bits can show, and much faster than to work the function out for each pixel.
+/// A function of light, stored as a table with 128 steps per stop and interpolated linearly. That is more
+/// precise than 16 bits can show, and much faster than calculating the function for each pixel.
 class LightCurve {
 public:
     template <class Function> explicit LightCurve(Function function)
@@ -20,7 +20,7 @@ public:
         fValues.push_back(fValues.back());
     }
 
-    /// For light from 0 up, infinity excepted.
+    /// `light` must be finite and not negative.
     float operator()(float light) const
     {
         constexpr uint32_t kWithin = (1u << kShift) - 1;
@@ -29,7 +29,7 @@ public:
         return value[0] + (value[1] - value[0]) * part;
     }
 
-    /// The number of the step that holds such light, and the least light of a step.
+    /// The step that contains an amount of light, and the lowest light in a step.
     static int Step(float light) { return int(std::bit_cast<uint32_t>(light) >> kShift); }
     static float Start(int step) { return std::bit_cast<float>(uint32_t(step) << kShift); }
 
@@ -38,7 +38,7 @@ public:
 
 private:
     static_assert(std::numeric_limits<float>::is_iec559);
-    /// Of a float's bits the exponent and the first 7 of the mantissa number the steps.
+    /// A step's number consists of a float's exponent and the first 7 bits of its mantissa.
     static constexpr int kShift = 16;
 
     std::vector<float> fValues;

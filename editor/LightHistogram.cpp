@@ -21,7 +21,7 @@ LightHistogram::LightHistogram(const Radiance& picture)
         for (size_t step = 0; step < counts.size(); ++step)
             fCounts[step] += counts[step];
     });
-    fCounts[0] = 0; // no light
+    fCounts[0] = 0; // black pixels
     for (const uint32_t count : fCounts)
         fLit += count;
 }

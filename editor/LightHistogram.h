@@ -7,12 +7,12 @@ namespace editor {
 
 struct Radiance;
 
-/// How often each brightness occurs in a picture, by the steps of a `LightCurve`.
+/// The histogram of a picture's brightness, with one bin for each step of a `LightCurve`.
 class LightHistogram {
 public:
     explicit LightHistogram(const Radiance& picture);
 
-    /// The light below which such a part of the lit pixels lies, in stops.
+    /// The brightness, in stops, below which the given share of the pixels lies. Black pixels don't count.
     float Below(double share) const;
 
     const std::vector<uint32_t>& Counts() const { return fCounts; }

@@ -11,17 +11,17 @@ namespace editor {
 
 namespace {
 
-/// The radius in pixels of the smaller copy.
+/// The filter's radius, in pixels of the smaller copy.
 constexpr float kRadiusInCopy = 4;
-/// Columns that are blurred together, since they share their cache lines.
+/// Columns that are blurred together, because they share cache lines.
 constexpr int kColumns = 32;
 
-/// What turns the stops near a place into their base.
+/// The line that converts the brightness around a pixel, in stops, to its base.
 struct Line {
     float slope, offset;
 };
 
-/// Averages over a window along neighbouring lines, whose samples are `step` apart.
+/// Applies a moving average to neighbouring lines. The samples of a line are `step` apart.
 void BlurLines(float* samples, int lines, int count, int64_t step, int radius, std::vector<double>& sums)
 {
     sums.assign(size_t(count + 1) * size_t(lines), 0);
@@ -89,7 +89,7 @@ LocalBase::LocalBase(int width, int height, const Filter& filter, const ReadStop
         Smooth(small, radius, filter.tolerance);
 }
 
-/// Finds for each place the line that fits its surroundings best, pressed flat where they vary little.
+/// Fits a line to the surroundings of each pixel; the less they vary, the flatter it is.
 void LocalBase::Smooth(Plane& small, int radius, float tolerance)
 {
     Plane slope = small;

@@ -6,8 +6,8 @@
 
 namespace editor {
 
-/// The large shapes of a picture's brightness: what lies between its edges is smoothed, the edges stay. It
-/// is found on a smaller copy, so that it costs little at any size.
+/// The large-scale brightness of a picture: areas are smoothed, but the edges between them are preserved. It
+/// is calculated on a smaller copy, which is fast for pictures of any size.
 class LocalBase {
 public:
     struct Filter {
@@ -15,12 +15,12 @@ public:
         float tolerance; ///< in stops; larger steps count as edges
         int passes;
     };
-    /// Reads a row's brightness in stops. Called from several threads.
+    /// Reads the brightness of a row, in stops. Called from several threads.
     using ReadStops = std::function<void(int y, float* stops)>;
 
     LocalBase(int width, int height, const Filter& filter, const ReadStops& readStops);
 
-    /// Turns a row of stops into its base.
+    /// Calculates the base of a row from its brightness in stops.
     void ReadRow(int y, const float* stops, float* base) const;
 
 private:
@@ -39,7 +39,7 @@ private:
 
     int fWidth;
     int fFactor;
-    // Around each place of the copy the base is slope * stops + offset.
+    // Around each pixel of the copy, the base is slope * stops + offset.
     Plane fSlope;
     Plane fOffset;
 };

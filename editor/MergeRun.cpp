@@ -20,7 +20,7 @@ namespace {
 
 constexpr uint32_t kMostMemory = 1u << 30;
 
-/// The plug-in counts the sources from the most to the least exposed.
+/// The plug-in numbers the sources from most to least exposed.
 int32_t PlaceByExposure(const std::vector<Source>& sources, int source)
 {
     std::vector<int> order(sources.size());
@@ -55,7 +55,7 @@ void ThrowIfCancelled(int16_t result)
 
 void Prepare(PluginModule& plugin, host::FilterRecord& record, const MergeTask& task)
 {
-    // Silent runs bring their parameters.
+    // Silent runs already have their parameters.
     if (!task.isSilent)
         plugin.Call(host::kParameters, &record);
     const int16_t prepared = plugin.Call(host::kPrepare, &record);
@@ -66,12 +66,12 @@ void Prepare(PluginModule& plugin, host::FilterRecord& record, const MergeTask& 
         return;
     if (prepared == host::kMemoryFull)
         throw std::bad_alloc();
-    // The plug-in tells no other reason.
+    // The plug-in doesn't report any other reason.
     throw std::runtime_error(
         "the photographs can't be merged; do they show the same scene, and are their exposures right?");
 }
 
-/// The plug-in tells the reason when a start fails.
+/// If the start step fails, the plug-in itself tells the user why.
 void PlaySteps(PluginModule& plugin, host::FilterRecord& record, const MergeTask& task)
 {
     std::optional<InterruptedDialogs> interrupted;
@@ -114,7 +114,7 @@ host::Descriptor RunMerge(
     record.testAbort = Interrupted;
     record.updateProgress = ShowMerge;
 
-    // Nothing is shown, so a display that can't be reached mustn't matter.
+    // Silent runs don't show anything, so they must also work if the display isn't available.
     if (task.isSilent)
         setenv("QT_QPA_PLATFORM", "offscreen", true);
     PluginModule plugin(pluginFolder);

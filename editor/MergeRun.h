@@ -12,21 +12,21 @@
 
 namespace editor {
 
-/// What the plug-in is to merge, and how.
+/// What the plug-in should merge, and how.
 struct MergeTask {
     std::vector<Source> sources;
     std::vector<Photograph> photographs;
     ColourProfile profile; ///< of all photographs
     int depth = 16;
-    std::optional<int> ghost; ///< the place of a source
+    std::optional<int> ghost; ///< the index of the only source to use where something moved
     bool isSilent = true;
 };
 
-/// There is no result, and the plug-in has told the user why.
+/// Thrown if there is no result and the plug-in has already told the user why.
 struct MergeFailed : std::exception { };
 
-/// Loads the plug-in and lets it merge, in its dialogs or silently. Answers what it says about its result, of
-/// which the path of a float map in the temporary folder is a part.
+/// Loads the plug-in and runs the merge, with its dialogs or silently. Returns the plug-in's description of
+/// the result, which includes the path of a float map in the temporary folder.
 host::Descriptor RunMerge(
     const MergeTask& task, const std::string& temporaryFolder, const std::string& pluginFolder);
 

@@ -6,7 +6,7 @@
 
 namespace editor {
 
-/// The shortest text that reads back as the same number, with a point whatever the user's locale.
+/// The shortest text that converts back to the same number, with a decimal point in every locale.
 inline std::string NumberText(double number)
 {
     char text[32];

@@ -33,14 +33,14 @@ int ErrorOf(platform::OSStatus status)
     return EIO;
 }
 
-/// Answers an error rather than to replace anything.
+/// Returns an error instead of replacing an existing file.
 int RenameToNew(const std::string& from, const std::string& to)
 {
     if (renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0)
         return 0;
     if (errno != EINVAL)
         return errno;
-    // Some file systems can't do it in one step.
+    // Some file systems can't do this in one step.
     if (fs::exists(fs::symlink_status(to)))
         return EEXIST;
     return std::rename(from.c_str(), to.c_str()) == 0 ? 0 : errno;
@@ -56,8 +56,8 @@ bool IsKeptForOwner(const fs::path& path, const fs::path& folder)
         && user != 0 && user != file.st_uid && user != around.st_uid;
 }
 
-/// Lets others do with a file what they may do with new ones in the folder, whose own list for that goes
-/// before the user's mask.
+/// Gives a file the permissions of new files in the folder: those of the folder's default access list, if it
+/// has one, or those that the user's umask allows.
 bool ShareAsNew(int file, const fs::path& folder)
 {
     std::string list(XATTR_SIZE_MAX, '\0');
@@ -72,7 +72,7 @@ bool ShareAsNew(int file, const fs::path& folder)
         && fstat(file, &listed) == 0 && fchmod(file, listed.st_mode & 0666) == 0;
 }
 
-/// Gives a file the group and the access list of one that was made in the folder.
+/// Gives a file the group and access list of `made`, which was created in the folder.
 bool HandOnRights(int made, const fs::path& folder, int file)
 {
     struct stat status { };
@@ -129,7 +129,8 @@ void OutputFile::Write(const void* bytes, size_t count)
 bool OutputFile::TakeOver(const std::string& path)
 {
     const int file = open(path.c_str(), O_RDWR | O_CLOEXEC);
-    // It is claimed before other runs can find it. To replace the other one would wait for the disk.
+    // The file is claimed before other runs can find it. The two files are exchanged, because replacing one
+    // would wait for the disk.
     if (file < 0 || !HandOnRights(fFile, Folder(), file) || !Claim(file, path)
         || renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, fTemporary.c_str(), RENAME_EXCHANGE) != 0) {
         close(file);
@@ -147,17 +148,17 @@ void OutputFile::SetExtension(const std::string& extension)
 
 std::string OutputFile::Finish()
 {
-    // Some file systems tell only when a descriptor is closed that the disk is full. The file itself stays
-    // open, since its claim ends with that.
+    // Some file systems only report a full disk when a descriptor is closed. The file itself stays open,
+    // because closing it would end its claim.
     const int copy = fcntl(fFile, F_DUPFD_CLOEXEC, 0);
     if (copy >= 0 && close(copy) != 0)
         Fail(errno);
 
     const bool replaces = fExisting == EExisting::Replaced && fs::exists(fPath);
-    if (replaces && fsync(fFile) != 0) // a power cut mustn't cost both
+    if (replaces && fsync(fFile) != 0) // or a power cut could destroy both
         Fail(errno);
-    ThrowIfInterrupted(); // that may have taken a while
-    // An existing file hands on its permissions; until then nobody else can read the new one.
+    ThrowIfInterrupted(); // syncing may have taken a while
+    // The new file gets the permissions of the one that it replaces. Until then, only the user can read it.
     if (!replaces)
         ShareAsNew(fFile, Folder());
     if (fExisting == EExisting::Replaced) {

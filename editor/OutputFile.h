@@ -6,17 +6,17 @@
 
 namespace editor {
 
-/// A new file that gets its name when it is complete, and leaves nothing behind before. Failures
+/// A new file that only gets its name once it is complete. If it never is, nothing is left behind. Errors
 /// name the file.
 class OutputFile {
 public:
     enum class EExisting {
-        Replaced, ///< as writing to it would: behind links, with its permissions, and only if it may be
-                  ///< written
-        Kept, ///< the new file gets the next free name with a number
+        Replaced, ///< like writing to it: follows links, keeps its permissions, and fails if it is
+                  ///< read-only
+        Kept, ///< the new file gets a number if its name is taken
     };
 
-    /// Makes sure that the folder takes a file, so that a long run needn't find out at its end.
+    /// Makes sure that a file can be created in the folder, so that a long run doesn't fail at its end.
     explicit OutputFile(std::string path, EExisting existing = EExisting::Replaced);
     ~OutputFile();
     OutputFile(const OutputFile&) = delete;
@@ -26,14 +26,15 @@ public:
 
     void Write(const void* bytes, size_t count);
 
-    /// Takes a finished file in place of what was written. False when it lies on another disk.
+    /// Uses a finished file instead of what has been written. Returns false if that isn't possible, for
+    /// example because it is on another disk.
     bool TakeOver(const std::string& path);
 
-    /// Changes the name to end in another way, such as in ".png". Nobody has agreed to replace a file that is
-    /// called so.
+    /// Replaces the extension of the name, for example with ".png". An existing file of that name is kept,
+    /// since nobody agreed to replace it.
     void SetExtension(const std::string& extension);
 
-    /// Gives the file its name, unless the run is interrupted before. Answers which.
+    /// Gives the file its name, and returns it. Throws `Cancelled` if the run has been interrupted.
     std::string Finish();
 
 private:

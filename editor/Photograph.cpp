@@ -18,7 +18,7 @@ namespace {
 
 using Readers = std::vector<std::unique_ptr<PhotographReader>>;
 
-/// Calls `work` and puts the file's name before the cause when it fails.
+/// Calls `work`. If it fails, the file's name is added to the error.
 template <class Work> auto Naming(const std::string& path, Work work)
 {
     try {
@@ -78,7 +78,8 @@ void CheckMemory(const Readers& readers, int depth)
         throw std::runtime_error("the photographs need more memory than this computer has");
 }
 
-/// Whether pictures that are decoded as a whole would fill more than half of the memory together.
+/// Whether pictures that can't be decoded row by row must be decoded one at a time, since all of them
+/// together would use more than half of the memory.
 bool MustTakeTurns(const Readers& readers, int depth)
 {
     double bytes = BytesOfPlanes(readers, depth);
@@ -87,7 +88,7 @@ bool MustTakeTurns(const Readers& readers, int depth)
     return bytes > BytesOfMemory() / 2;
 }
 
-/// How far all files are together, for the progress line.
+/// The combined progress of all files.
 struct Advance {
     std::atomic<long> rows = 0;
     long total = 0;
@@ -110,7 +111,7 @@ Photograph Decode(std::unique_ptr<PhotographReader> reader, int orientation, int
 
 Photograph MakePhotograph(int width, int height, int depth)
 {
-    // Large pages, of which the system has far fewer to hand out
+    // With large pages, the system has to allocate far fewer of them.
     constexpr size_t kPage = 2 << 20;
     Photograph photograph{ width, height, depth, {} };
     const size_t bytes = photograph.RowBytes() * size_t(height);
@@ -143,7 +144,8 @@ std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile> files)
     std::atomic<size_t> next = 0;
     std::atomic<bool> failed = false;
     std::mutex wholePictures;
-    // Each takes the next file when it is done with one: some are decoded much faster than others.
+    // Each thread takes the next file as soon as it is free, since some files are decoded much faster than
+    // others.
     platform::InParallel(int(files.size()), [&](int, int) {
         for (size_t i; !failed && (i = next++) < files.size();) {
             std::unique_lock alone(wholePictures, std::defer_lock);

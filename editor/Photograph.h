@@ -11,9 +11,8 @@
 
 namespace editor {
 
-/// A decoded photograph, upright and in RGB, as the host's channels hand it out: three planes of
-/// rows without padding. Samples of 8 bits run from 0 to 255, those of 16 bits (native `uint16_t`)
-/// from 0 to 32768.
+/// A decoded photograph, upright and in RGB, the way the host's channels provide it: as three planes without
+/// row padding. 8-bit samples range from 0 to 255, 16-bit samples (native `uint16_t`) from 0 to 32768.
 struct Photograph {
     struct FreePlane {
         void operator()(std::byte* plane) const { std::free(plane); }
@@ -30,23 +29,23 @@ struct Photograph {
     const std::byte* Row(int plane, int y) const { return planes[plane].get() + size_t(y) * RowBytes(); }
 };
 
-/// Planes of the given size, their samples not set yet.
+/// Creates planes of the given size, with uninitialised samples.
 Photograph MakePhotograph(int width, int height, int depth);
 
-/// The file's 16 bits in the range of the planes: (value * 32768 + 32767) / 65535.
+/// Converts a 16-bit sample from a file to the range of the planes: (value * 32768 + 32767) / 65535.
 constexpr uint16_t PlaneSample16(uint16_t value)
 {
     return uint16_t((value + 1u) / 2);
 }
 
-/// A file to load, with the orientation that EXIF gives it, from 1 to 8.
+/// A file to load, with its EXIF orientation from 1 to 8.
 struct PhotographFile {
     std::string path;
     int orientation = 1;
 };
 
-/// Decodes photographs of one size side by side; with one of 16 bits among them, all have 16 bits.
-/// A failure names the file.
+/// Decodes photographs of the same size in parallel. If any of them has 16 bits, all are converted to 16
+/// bits. Errors name the file.
 std::vector<Photograph> LoadPhotographs(std::span<const PhotographFile>);
 
 } // namespace editor

@@ -18,7 +18,7 @@ InputFile OpenFile(const std::string& path)
     struct stat status { };
     if (stat(path.c_str(), &status) != 0)
         throw std::runtime_error(std::strerror(errno));
-    if (!S_ISREG(status.st_mode)) // reading a pipe could wait for ever
+    if (!S_ISREG(status.st_mode)) // reading a pipe could block forever
         throw std::runtime_error(S_ISDIR(status.st_mode) ? "it is a folder" : "it isn't a regular file");
     InputFile file(std::fopen(path.c_str(), "rbe"));
     if (!file)

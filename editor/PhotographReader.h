@@ -8,20 +8,20 @@
 
 namespace editor {
 
-/// Reads one picture file row by row, as it is stored. A failure is a `std::runtime_error` whose
-/// text tells the cause but not the file.
+/// Reads a picture file row by row, in the order in which it is stored. Errors are `std::runtime_error`s that
+/// give the cause, but not the file.
 class PhotographReader {
 public:
     virtual ~PhotographReader() = default;
 
-    /// The next row in RGB: samples of 8 bits, or native ones of 16 bits in their full range.
+    /// Reads the next row in RGB, with 8-bit samples or native 16-bit samples that use the full range.
     virtual void ReadRow(std::byte* rgb) = 0;
 
     int Width() const { return fWidth; }
     int Height() const { return fHeight; }
     int Depth() const { return fDepth; }
 
-    /// What a picture takes that can't be decoded by rows; 0 for others.
+    /// The memory needed by a picture that can't be decoded row by row; 0 for others.
     int64_t BytesHeld() const { return fBytesHeld; }
 
 protected:
@@ -36,17 +36,17 @@ struct CloseFile {
 };
 using InputFile = std::unique_ptr<std::FILE, CloseFile>;
 
-/// Opens a JPEG, PNG or TIFF file and reads what it says about its size.
+/// Opens a JPEG, PNG or TIFF file and reads its header.
 std::unique_ptr<PhotographReader> OpenPhotograph(const std::string& path);
 
 std::unique_ptr<PhotographReader> OpenJpeg(InputFile);
 std::unique_ptr<PhotographReader> OpenPng(InputFile);
 std::unique_ptr<PhotographReader> OpenTiff(InputFile);
 
-/// For what a decoding library complains of.
+/// For errors reported by a decoding library.
 [[noreturn]] void FailToDecode(const std::string& cause);
 
-/// Turns four inks into RGB. `paper` is the sample that means "no ink": 0 or the maximum.
+/// Converts CMYK to RGB. `paper` is the sample that means "no ink": 0 or the maximum.
 template <class Sample>
 void InksToRgb(const Sample* inks, int inksPerPixel, Sample paper, Sample* rgb, int count)
 {

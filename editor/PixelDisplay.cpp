@@ -16,23 +16,24 @@ namespace editor {
 
 namespace {
 
-/// Of one strip: the converted pixels are still in the processor's cache when they are drawn.
+/// The size of a strip. It is small enough for the converted pixels to be still in the processor's cache when
+/// they are drawn.
 constexpr int32_t kStripPixels = 1 << 14;
 
-/// To what a screen shows; none where the colours are so already
+/// Converts the displayed colours to those of the screen; empty if they are the same.
 std::optional<QColorTransform> gToScreen;
 
 void ConvertToScreen(uint32_t* pixels, int32_t width, int32_t height)
 {
     const qsizetype count = qsizetype(width) * height;
-    // Qt wants the same bytes in the opposite order.
+    // Qt expects the bytes in reverse order.
     qbswap<sizeof(uint32_t)>(pixels, count, pixels);
     QImage image(reinterpret_cast<uchar*>(pixels), width, height, width * 4, QImage::Format_RGB32);
     image.applyColorTransform(*gToScreen);
     qbswap<sizeof(uint32_t)>(pixels, count, pixels);
 }
 
-/// Opaque, then red, green and blue
+/// Writes each pixel as an opaque alpha byte, then red, green and blue.
 void Interleave(const uint8_t* __restrict red, const uint8_t* __restrict green,
     const uint8_t* __restrict blue, int32_t count, uint32_t* __restrict pixels)
 {
@@ -46,7 +47,7 @@ void DrawStrip(
     platform::CGImage* const image = platform::CGImageCreate(reinterpret_cast<const uint8_t*>(pixels), width,
         height, 32, int64_t(width) * 4, nullptr, platform::kCGImageAlphaNoneSkipFirst);
     CGContextSaveGState(context);
-    // Images stand upright where y grows upwards.
+    // Images are drawn upright if the y axis points up.
     CGContextConcatCTM(context, { 1, 0, 0, -1, double(x), double(y) + height });
     CGContextDrawImage(context, { {}, { double(width), double(height) } }, image);
     CGContextRestoreGState(context);
@@ -79,7 +80,7 @@ host::Status DisplayPixels(
     if (width <= 0 || height <= 0)
         return host::kSuccess;
 
-    // Qt shares a large picture among the processors.
+    // Qt converts large pictures on several processors, so these aren't split into strips.
     const int32_t rows = gToScreen ? height : std::clamp(kStripPixels / width, 1, height);
     const auto pixels = std::make_unique_for_overwrite<uint32_t[]>(size_t(width) * size_t(rows));
     const int64_t plane = isGray ? 0 : map->planeBytes;

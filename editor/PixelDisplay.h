@@ -5,10 +5,10 @@
 
 namespace editor {
 
-/// What the colours mean that are displayed from now on. Their levels always follow the curve of sRGB.
+/// Sets the colour profile of everything that is displayed from now on. The levels always use the sRGB curve.
 void SetDisplayedProfile(const ColourProfile&);
 
-/// Draws a part of a gray or RGB map of 8 bits, pixel for pixel. In the context y grows downwards.
+/// Draws part of an 8-bit gray or RGB map, pixel for pixel. The context's y axis must point down.
 host::Status DisplayPixels(
     const host::PixelMap* map, const host::VRect* source, int32_t y, int32_t x, void* context);
 

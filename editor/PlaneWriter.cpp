@@ -39,12 +39,12 @@ CPU_CLONES void Mirror(const Sample* __restrict row, Sample* __restrict mirrored
         mirrored[x] = row[count - 1 - x];
 }
 
-/// A square of samples, each row of which fills a word
+/// A square of samples, in which each row fills a 64-bit word
 template <class Sample> struct Square {
     static constexpr int kSide = int(sizeof(uint64_t) / sizeof(Sample));
 
-    /// Exchanges rows and columns: first halves of words between rows that lie half the square apart, then
-    /// quarters between closer ones, and so on.
+    /// Swaps rows and columns: first halves of words between rows that are half the square apart, then
+    /// quarters between closer rows, and so on.
     void Turn()
     {
         uint64_t low = ~uint64_t(0);
@@ -65,7 +65,7 @@ template <class Sample> struct Square {
 };
 static_assert(std::endian::native == std::endian::little);
 
-/// Stretches 8-bit samples to 16 bits in place, from the last to the first.
+/// Converts 8-bit samples to 16 bits in place, from last to first.
 void Widen(std::byte* row, size_t count)
 {
     auto* wide = reinterpret_cast<uint16_t*>(row);
@@ -142,7 +142,7 @@ template <class Sample> void PlaneWriter::Scatter(int rows)
     }
 }
 
-/// Turns rows into columns, most of them in squares.
+/// Turns rows into columns, mostly in squares.
 template <class Sample> void PlaneWriter::Turn(const Sample* band, Sample* target, int rows) const
 {
     constexpr int kSide = Square<Sample>::kSide;

@@ -8,12 +8,12 @@ namespace editor {
 
 class PhotographReader;
 
-/// Takes a file's rows in their stored order and lays them into the planes of an upright photograph.
+/// Takes the rows of a file in their stored order, and writes them to the planes of an upright photograph.
 class PlaneWriter {
 public:
     PlaneWriter(const PhotographReader&, int orientation, int depth);
 
-    /// Where the next row is to be read to.
+    /// The buffer for the next row.
     std::byte* NextRow() { return fRow.data(); }
     void PlaceRow();
 
@@ -29,13 +29,14 @@ private:
     Photograph fPhotograph;
     std::vector<std::byte> fRow;
 
-    // Distances in samples: from the plane's start to the place of the file's first pixel, and from
-    // there to that of its right and its lower neighbour.
+    // Distances within a plane, in samples: from its start to the file's first pixel, and from there to the
+    // file's next pixel to the right and the one below.
     ptrdiff_t fOrigin = 0;
     ptrdiff_t fRight = 1;
     ptrdiff_t fDown = 0;
 
-    /// Rows that wait to be turned together, since one alone would touch a cache line for each pixel.
+    /// Rows waiting to be rotated together, since rotating one at a time would touch a cache line for each
+    /// pixel.
     std::vector<std::byte> fBand[3];
     int fBandRows = 1;
     int fPlaced = 0;

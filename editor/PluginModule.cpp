@@ -27,7 +27,7 @@ PluginModule::PluginModule(const std::string& folder)
 PluginModule::~PluginModule()
 {
     platform::CloseResFile(fResources);
-    // Windows that wait to be deleted still need the plug-in's code for it.
+    // Deleting the remaining windows still needs the plug-in's code.
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     dlclose(fLibrary);
 }

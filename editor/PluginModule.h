@@ -7,8 +7,8 @@
 
 namespace editor {
 
-/// The plug-in's folder `Lumifuse.plugin` with its module loaded and its resources open. At its end the
-/// module leaves the process.
+/// The plug-in in the folder `Lumifuse.plugin`, with its module loaded and its resources open. The destructor
+/// unloads the module.
 class PluginModule {
 public:
     explicit PluginModule(const std::string& folder);
@@ -16,7 +16,7 @@ public:
     PluginModule(const PluginModule&) = delete;
     PluginModule& operator=(const PluginModule&) = delete;
 
-    /// Calls the plug-in's entry and answers its result.
+    /// Calls the plug-in's entry point and returns its result.
     int16_t Call(int16_t selector, void* record);
 
 private:

@@ -28,7 +28,7 @@ public:
         if (!fDecoder.info)
             throw std::bad_alloc();
         Call([this] {
-            // Texts and profiles may be of any size, and nobody uses them here.
+            // Text and profile chunks can have any size, and aren't used here.
             png_set_keep_unknown_chunks(fDecoder.png, PNG_HANDLE_CHUNK_NEVER, nullptr, -1);
             png_init_io(fDecoder.png, fFile.get());
             png_read_info(fDecoder.png, fDecoder.info);
@@ -69,7 +69,7 @@ private:
         if (!fBytesHeld)
             return;
         fRowBytes = png_get_rowbytes(fDecoder.png, fDecoder.info);
-        // Not cleared, so that a file that ends too soon takes no memory.
+        // Not cleared, so that a truncated file doesn't use up memory.
         fPicture = std::make_unique_for_overwrite<std::byte[]>(fRowBytes * size_t(fHeight));
         std::vector<png_bytep> rows;
         for (size_t y = 0; y < size_t(fHeight); ++y)
@@ -77,7 +77,7 @@ private:
         Call([&] { png_read_image(fDecoder.png, rows.data()); });
     }
 
-    /// libpng leaves a failed call by a jump, so only its own calls may lie between the jump and `Call`.
+    /// libpng reports errors with a `longjmp`, so there must be no calls but its own between that and `Call`.
     template <class Work> void Call(Work work)
     {
         if (setjmp(png_jmpbuf(fDecoder.png)))
@@ -95,7 +95,7 @@ private:
     char fError[200] = {};
     PngDecoder fDecoder;
     bool fStarted = false;
-    std::unique_ptr<std::byte[]> fPicture; ///< of an interlaced file, whose rows come in several passes
+    std::unique_ptr<std::byte[]> fPicture; ///< only for interlaced files, which are decoded in several passes
     size_t fRowBytes = 0;
     size_t fNextRow = 0;
 };

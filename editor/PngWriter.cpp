@@ -26,7 +26,7 @@ struct Picture {
     int depth;
 };
 
-/// Rows compressed by themselves, so that several threads can share the picture.
+/// Rows that are compressed independently, so that several threads can share the work.
 struct Band {
     std::string compressed;
     uLong checksum;
@@ -45,7 +45,8 @@ void WriteChunk(OutputFile& file, std::string content)
     file.Write(content.data(), content.size());
 }
 
-/// One row as the file holds it: big-endian samples side by side, each byte less that of the pixel before.
+/// Converts a row to the file's format: interleaved big-endian samples, each byte stored as the difference
+/// from the previous pixel.
 void FilterRow(const Picture& picture, int y, uint8_t* row)
 {
     constexpr uint8_t kLessPixelBefore = 1;
@@ -77,7 +78,8 @@ Band CompressBand(const Picture& picture, int top)
         FilterRow(picture, y, rows.data() + size_t(y - top) * rowBytes);
 
     z_stream stream{};
-    // Photographs repeat hardly anything but the last byte; looking further takes twice as long.
+    // In photographs, hardly anything but the last byte repeats, and searching further back takes twice as
+    // long.
     if (deflateInit2(&stream, 1, Z_DEFLATED, -15, 9, Z_RLE) != Z_OK)
         throw std::bad_alloc();
     std::string compressed(deflateBound(&stream, uLong(rows.size())) + 16, '\0');
@@ -102,7 +104,7 @@ std::string ColourChunk(const ColourProfile& profile)
             reinterpret_cast<const Bytef*>(bytes.data()), uLong(bytes.size()))
         != Z_OK)
         throw std::bad_alloc();
-    // A name for people, and the only way of compression there is
+    // A name for people to read, and the only compression method that exists
     return "iCCP" + std::string("ICC profile\0\0", 13) + compressed.substr(0, size);
 }
 

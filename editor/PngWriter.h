@@ -6,8 +6,8 @@ namespace editor {
 
 class OutputFile;
 
-/// Writes three planes without row padding, their samples of 8 bits or native ones of 16 bits, as a
-/// PNG with the given profile.
+/// Writes three planes of 8-bit or native 16-bit samples, without row padding, as a PNG with the given
+/// profile.
 void WritePng(const void* const planes[3], int width, int height, int depth, OutputFile&,
     const ColourProfile& profile = {});
 

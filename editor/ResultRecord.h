@@ -7,17 +7,17 @@
 
 namespace editor {
 
-/// Where the plug-in left the merged picture.
+/// The path of the merged picture.
 std::string FloatMapPath(const host::Descriptor& result);
 
-/// The bits per sample that the result is to have.
+/// The bits per sample chosen for the result.
 int DepthOf(const host::Descriptor& result);
 
-/// The settings for a result of 16 or 8 bits.
+/// The toning settings, for results with 16 or 8 bits.
 host::ToningVars ToningOf(const host::Descriptor& result);
 
-/// One "key value" a line; the values of a list stand side by side. The merged picture's own file is left
-/// out, since it doesn't outlive the run.
+/// One "key value" per line; the values of a list are separated by spaces. The path of the merged picture is
+/// left out, since that file is deleted after the run.
 std::string ResultText(const host::Descriptor& result);
 
 } // namespace editor

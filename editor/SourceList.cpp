@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kNameUnits = 63;
 
-/// Long names lose their middle, since photographs of a series differ at the end.
+/// Shortens long names in the middle, since the names in a series of photographs differ at the end.
 QString Shortened(const QString& name)
 {
     if (name.size() <= kNameUnits)

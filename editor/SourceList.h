@@ -8,19 +8,19 @@
 
 namespace editor {
 
-/// One photograph as the plug-in hears of it.
+/// A photograph as described to the plug-in.
 struct Source {
     std::string path;
     std::string camera;
     SourceExposure exposure;
-    std::u16string name; ///< of its layer, by which the plug-in finds the layer
+    std::u16string name; ///< of its layer; the plug-in uses it to find the layer
 };
 
-/// Names each source after its file, composed, so that no two names are equal and none is longer than the
-/// 63 units that the plug-in compares.
+/// Names each source after its file. The names are unique, in composed Unicode, and no longer than the 63
+/// units that the plug-in compares.
 void NameSources(std::span<Source>);
 
-/// The text that describes all sources, one line for each.
+/// Describes all sources, one per line.
 std::string SourceList(std::span<const Source>, int width, int height, int depth);
 
 } // namespace editor

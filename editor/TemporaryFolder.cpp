@@ -17,11 +17,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// The plug-in keeps the path of its file in 299 bytes.
+/// Leaves space for the names of the plug-in's files within paths of 299 bytes.
 constexpr size_t kLongestPath = 250;
 
 constexpr const char* kVariable = "TMPDIR";
-/// Where it isn't set, libraries make a folder of their own, and leave it behind.
+/// If it isn't set, libraries create a folder of their own and leave it behind.
 constexpr const char* kRuntimeVariable = "XDG_RUNTIME_DIR";
 
 } // namespace
@@ -29,7 +29,7 @@ constexpr const char* kRuntimeVariable = "XDG_RUNTIME_DIR";
 TemporaryFolder::TemporaryFolder()
 {
     const char* const chosen = std::getenv(kVariable);
-    // The other usual place is often held in memory, which a large picture would fill.
+    // /tmp is often kept in memory, which a large picture would fill up.
     const fs::path parent = fs::absolute(chosen && *chosen ? chosen : "/var/tmp");
     RemoveLeftovers(parent);
     if (UnfinishedName(parent).size() > kLongestPath)

@@ -6,8 +6,8 @@
 
 namespace editor {
 
-/// A private folder for temporary files, which all of the process uses as long as it is there. Whatever is
-/// in it goes away with it.
+/// A private folder for the temporary files of the whole process. The destructor deletes it with everything
+/// in it.
 class TemporaryFolder {
 public:
     TemporaryFolder();
@@ -16,7 +16,7 @@ public:
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
     const std::string& Path() const { return fPath; }
-    /// What TMPDIR names, or the system's usual place
+    /// The folder that TMPDIR names, or the default
     std::filesystem::path Parent() const { return std::filesystem::path(fPath).parent_path(); }
 
 private:

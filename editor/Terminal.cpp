@@ -14,7 +14,7 @@ namespace editor {
 
 namespace {
 
-/// Signals set it, and all threads read it.
+/// Set by signal handlers, and read by all threads.
 std::atomic<bool> gInterrupted = false;
 static_assert(decltype(gInterrupted)::is_always_lock_free);
 
@@ -34,7 +34,7 @@ void EraseLine()
 void FillStandardStreams()
 {
     for (int stream = STDIN_FILENO; stream <= STDERR_FILENO; ++stream) {
-        // Only for reading: output that nobody gets is a failure.
+        // Read-only, so that printing something that nobody would see is an error.
         if (fcntl(stream, F_GETFD) < 0)
             open("/dev/null", O_RDONLY);
     }
@@ -95,10 +95,10 @@ void CatchInterrupts()
     for (const int signal : { SIGINT, SIGTERM, SIGHUP }) {
         struct sigaction before { };
         sigaction(signal, &action, &before);
-        if (before.sa_handler == SIG_IGN) // as nohup asks
+        if (before.sa_handler == SIG_IGN) // for example, by nohup
             sigaction(signal, &before, nullptr);
     }
-    // Both would end the run at once, and leave behind what it has begun.
+    // Both would kill the run immediately, and its unfinished files would be left behind.
     std::signal(SIGPIPE, SIG_IGN);
     std::signal(SIGXFSZ, SIG_IGN);
 }

@@ -5,16 +5,16 @@
 
 namespace editor {
 
-/// A program may be started without some of its standard streams. The next files would take their places, and
-/// get what is meant for a terminal. Comes before anything is opened.
+/// Opens any standard streams that the program was started without. Otherwise, the next files to be opened
+/// would take their places, and receive text meant for the terminal. Call this before opening anything.
 void FillStandardStreams();
 
-// One clear line on stderr, whatever a file's name holds
+// Print a single line to stderr, even if a file name contains control characters.
 void Tell(const std::string& text);
 void Complain(const std::string& text);
 
-/// Shows how far long work has come, on one line that the next text replaces; silent unless stderr
-/// is a terminal. Any thread may call it, as often as it likes.
+/// Shows the progress of a long task, on a line that the next output replaces; silent unless stderr is a
+/// terminal. Can be called from any thread, as often as you like.
 void ShowProgress(const char* work, double part);
 void EndProgress();
 
@@ -22,11 +22,11 @@ struct Progress {
     const char* work = "";
     double part = 0;
 };
-/// What was shown last, or nothing after the end.
+/// The progress reported last, or an empty one after `EndProgress`.
 Progress CurrentProgress();
 
-/// From now on Ctrl-C, or a request to end, asks the run to stop instead of killing it half-way; and writing
-/// that can't go on fails.
+/// From now on, Ctrl-C and requests to terminate ask the run to stop instead of killing it, and writing to a
+/// closed pipe or beyond the file size limit fails with an error.
 void CatchInterrupts();
 void Interrupt();
 bool Interrupted();

@@ -18,8 +18,8 @@ struct CloseTiff {
     void operator()(TIFF* tiff) const { TIFFClose(tiff); }
 };
 
-/// Holds rows of samples: one at a time from plain strips, else the band that a row of tiles or the strips of
-/// separate planes cover. Of a band it keeps only what makes the colours.
+/// Reads one row at a time from ordinary strips. For tiles or separate planes, it holds a band of rows that
+/// is as high as a tile or strip, with only the samples needed for the colours.
 class TiffReader : public PhotographReader {
 public:
     explicit TiffReader(InputFile file)
@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    /// A file that ends too soon takes no memory for them.
+    /// Not cleared, so that a truncated file doesn't use up memory.
     using Samples = std::unique_ptr<std::byte[]>;
     static Samples NotCleared(size_t bytes) { return std::make_unique_for_overwrite<std::byte[]>(bytes); }
 
@@ -62,7 +62,7 @@ private:
             options.get(), [](TIFF*, void*, const char*, const char*, va_list) { return 1; }, nullptr);
         const int descriptor = dup(fileno(file));
         lseek(descriptor, 0, SEEK_SET);
-        // Without a memory map, which would crash when the file shrinks meanwhile.
+        // "m" turns off memory mapping, which would crash if the file shrank in the meantime.
         fTiff.reset(TIFFFdOpenExt(descriptor, "", "rm", options.get()));
         if (!fTiff) {
             close(descriptor);
@@ -70,7 +70,7 @@ private:
         }
     }
 
-    /// Raw files look like a TIFF whose first picture is small.
+    /// Raw files look like TIFF files that start with a small picture.
     void RefusePreviews() const
     {
         uint8_t* version = nullptr;
@@ -152,7 +152,7 @@ private:
             Fail();
     }
 
-    /// Puts a block's rows in their place in the band, the samples of a pixel side by side.
+    /// Copies the rows of a block to their place in the band, and interleaves the samples.
     void CopyBlock(int left, int rows, int blockWidth, int plane)
     {
         const size_t sampleBytes = size_t(fDepth) / 8;

@@ -14,7 +14,7 @@ namespace editor {
 
 namespace {
 
-/// Pales a colour that no screen can show, without changing how bright it is.
+/// Desaturates colours that are too bright for a screen, without changing their brightness.
 Colour FitScreen(const Colour& c)
 {
     const float most = std::max({ c.red, c.green, c.blue });
@@ -28,13 +28,13 @@ Colour FitScreen(const Colour& c)
     return { pale(c.red), pale(c.green), pale(c.blue) };
 }
 
-/// The levels of sRGB for linear light.
+/// Converts linear light to sRGB levels.
 float Encode(float light)
 {
     return light <= 0.0031308f ? 12.92f * light : 1.055f * std::pow(light, 1 / 2.4f) - 0.055f;
 }
 
-/// The levels of a profile for those of sRGB
+/// Converts sRGB levels to those of a profile.
 class ProfileCurve {
 public:
     explicit ProfileCurve(const ColourProfile& profile)
@@ -69,7 +69,7 @@ void ToneMap(const host::ToningVars& vars, int width, int height, const float* c
     const LightCurve levels([&](float light) {
         return inProfile(curve(Encode(std::min(light, 1.0f)))) * std::numeric_limits<Sample>::max() + 0.5f;
     });
-    // Extreme settings make light of any amount, and of none that is a number.
+    // Extreme settings can result in any amount of light, or even NaN.
     const auto level = [&](float light) { return Sample(levels(std::max(0.0f, std::min(1.0f, light)))); };
     platform::InParallel(height, [&](int first, int last) {
         std::vector<Colour> row(static_cast<size_t>(width));

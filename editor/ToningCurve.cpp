@@ -21,7 +21,7 @@ std::vector<Knot> Knots(const host::SplineCurve& curve)
         knots.push_back({ float(std::clamp(curve.points[i].input, 0, 255)) / 255,
             float(std::clamp(curve.points[i].output, 0, 255)) / 255, curve.continuity[i] != 0 });
     std::ranges::stable_sort(knots, {}, &Knot::x);
-    // Of several points above one another the last counts.
+    // If several points have the same x, the last one counts.
     const auto doubled = [](const Knot& one, const Knot& next) { return one.x == next.x; };
     knots.erase(knots.begin(), std::unique(knots.rbegin(), knots.rend(), doubled).base());
     return knots;
@@ -32,7 +32,7 @@ float Rise(const std::vector<Knot>& knots, size_t segment)
     return (knots[segment + 1].y - knots[segment].y) / (knots[segment + 1].x - knots[segment].x);
 }
 
-/// The slope at one end of a segment. At a corner the curve leaves along the segment.
+/// The slope at one end of a segment. At a corner, the curve follows the segment itself.
 float Slope(const std::vector<Knot>& knots, size_t knot, size_t segment)
 {
     if (!knots[knot].isSmooth || knot == 0 || knot + 1 == knots.size())

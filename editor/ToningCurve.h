@@ -6,8 +6,8 @@
 
 namespace editor {
 
-/// The user's curve over the finished levels, from 0 to 1. It runs through its points without swinging
-/// beyond them, and is flat outside.
+/// The user's curve for the toned levels, from 0 to 1. It passes through its points without overshooting, and
+/// is flat outside them.
 class ToningCurve {
 public:
     explicit ToningCurve(const host::SplineCurve& curve);

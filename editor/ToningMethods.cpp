@@ -14,28 +14,28 @@ namespace editor {
 
 namespace {
 
-/// Medium gray on a screen, in stops from its white.
+/// Middle gray on a screen, in stops relative to white.
 constexpr float kMiddleGray = -2.4f;
 
-/// Where a picture's brightness lies, in stops.
+/// The range of a picture's brightness, in stops.
 struct Range {
     explicit Range(const LightHistogram& histogram)
         : dark(histogram.Below(0.005))
         , middle(histogram.Below(0.5))
-        , light(histogram.Below(0.995)) // a few lamps and reflections don't decide what is white
+        , light(histogram.Below(0.995)) // ignores a few lamps and reflections
     {
     }
 
     float dark, middle, light;
 };
 
-/// Bends light towards white instead of breaking it off there. Only `white` becomes quite white.
+/// Rolls light off towards white instead of clipping it. It reaches pure white at `white`.
 float Bend(float light, float white)
 {
     return light * (1 + light / (white * white)) / (1 + light);
 }
 
-/// The methods that know nothing of a pixel but its brightness.
+/// For methods that only depend on the brightness of a pixel.
 class ToneByLight : public ToningMethod {
 public:
     template <class Tone>
@@ -56,7 +56,7 @@ private:
     LightCurve fGain;
 };
 
-/// Presses the range together, the more the lighter, and as strongly as it takes to show the middle.
+/// Compresses the range, most strongly in the highlights, until the midtones are bright enough.
 std::unique_ptr<ToningMethod> CompressHighlights(const Radiance& picture)
 {
     const Range range{ LightHistogram(picture) };
@@ -71,7 +71,7 @@ std::unique_ptr<ToningMethod> CompressHighlights(const Radiance& picture)
         picture.width, [=](float light) { return press(light / white, strength); });
 }
 
-/// What a longer or shorter exposure of a camera would show.
+/// Simulates a longer or shorter exposure of a camera.
 std::unique_ptr<ToningMethod> Expose(const Radiance& picture, float exposure, float gamma)
 {
     constexpr float kMostOverWhite = 3.5f;
@@ -84,7 +84,7 @@ std::unique_ptr<ToningMethod> Expose(const Radiance& picture, float exposure, fl
         picture.width, [=](float light) { return std::pow(Bend(light * scale, white), power); });
 }
 
-/// Gives every brightness the room in the result that it takes in the picture.
+/// Gives each brightness as much of the result's range as it takes up in the picture.
 std::unique_ptr<ToningMethod> EqualizeHistogram(const Radiance& picture)
 {
     const LightHistogram histogram(picture);
@@ -92,7 +92,7 @@ std::unique_ptr<ToningMethod> EqualizeHistogram(const Radiance& picture)
     const float screenStops = std::min(6.5f, (range.light - range.dark) * 1.3f);
     const auto first = histogram.Counts().begin();
     std::vector<double> room(first, first + LightCurve::Step(std::exp2(range.light)) + 1);
-    // Large even areas would take room from all others, and show their noise.
+    // Otherwise, large uniform areas would take range away from all others, and show their noise.
     double total = 0;
     for (int round = 0; round < 5; ++round) {
         total = std::accumulate(room.begin(), room.end(), 0.0);
@@ -110,8 +110,8 @@ std::unique_ptr<ToningMethod> EqualizeHistogram(const Radiance& picture)
         [&](float light) { return tones[std::min(size_t(LightCurve::Step(light)), tones.size() - 1)]; });
 }
 
-/// Presses the large differences of brightness together and keeps the small ones, so that there is detail
-/// in shade and in light.
+/// Compresses large differences in brightness and keeps small ones, so that both shadows and highlights show
+/// detail.
 class LocalAdaptation : public ToningMethod {
 public:
     LocalAdaptation(const Radiance& picture, const host::ToningVars& vars)
@@ -139,7 +139,7 @@ private:
 
     LocalAdaptation(const Radiance& picture, const host::ToningVars& vars, const Range& range)
         : fWidth(picture.width)
-        // What is all but black mustn't cast a shadow around it.
+        // Keeps nearly black pixels from affecting their surroundings.
         , fStops([&](float light) { return std::max(std::log2(light), range.dark - 3); })
         , fBase(picture.width, picture.height,
               { std::clamp(vars.radius, 1.0f, float(std::max(picture.width, picture.height))),
@@ -156,8 +156,7 @@ private:
         , fSaturation(std::max(1 + vars.saturation / kFull, 0.0f))
         , fVibrance(vars.vibrance / kFull)
     {
-        // The light parts of the picture are to be light in the result too, but not washed out. Clouds need
-        // some room above them.
+        // The highlights should be bright in the result, too, but not washed out. Clouds need some headroom.
         constexpr float kLeastLight = 0;
         constexpr float kMostLight = 1.2f;
         constexpr float kRoomAboveLight = 0.6f;
@@ -167,7 +166,8 @@ private:
         fExposure = vars.brightness + kMiddleGray + lift;
     }
 
-    /// What is left of the picture's range. At a contrast of 1 it fits the screen, at 0 it stays as it is.
+    /// The factor for the picture's range. At a contrast of 1, the range fits the screen; at 0, it is
+    /// unchanged.
     static float Compression(const Range& range, float contrast)
     {
         constexpr float kScreenStops = 5.8f;
@@ -177,17 +177,17 @@ private:
 
     float Tone(float base, float detail) const
     {
-        // Keeps black black, whatever is lifted above it.
+        // Keeps black at black, however much the shadows are lifted.
         constexpr float kToe = 0.015f;
         const float shape = (base - fMiddle) * fRange;
-        // From 0 in deep shade to 1 in light
+        // From 0 in deep shadows to 1 in highlights
         const float place = 1 / (1 + std::exp2(-2 * shape));
         const float lift = fShade * (1 - place) + fHighlights * place;
         const float light = std::exp2(shape + detail * fDetail + lift + fExposure);
         return Bend(light, fWhite) * light / (light + kToe);
     }
 
-    /// Takes a colour of brightness 1.
+    /// The colour must have a brightness of 1.
     Colour Saturate(const Colour& c) const
     {
         const float most = std::max({ c.red, c.green, c.blue });

@@ -9,7 +9,7 @@
 
 namespace editor {
 
-/// Linear light, in which 1 is white.
+/// A colour in linear light, where 1 is white.
 struct Colour {
     float red, green, blue;
 
@@ -20,7 +20,7 @@ struct Colour {
     }
 };
 
-/// A merged picture. Samples that are no amount of light count as none.
+/// A merged picture. Samples that are negative or not a number count as 0.
 struct Radiance {
     int width;
     int height;
@@ -38,12 +38,12 @@ private:
     }
 };
 
-/// Knows what it must of the whole picture and then tones it row by row, in any order.
+/// Analyses the whole picture, and then tones it row by row, in any order.
 class ToningMethod {
 public:
     virtual ~ToningMethod() = default;
 
-    /// Takes the picture's row and leaves what the eye is to see.
+    /// Replaces a row of the picture with its toned colours.
     virtual void ToneRow(int y, Colour* row) const = 0;
 };
 

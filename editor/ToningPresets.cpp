@@ -24,7 +24,7 @@ constexpr const char* kExtension = ".toning";
 constexpr const char* kFileType = kExtension + 1;
 constexpr size_t kMostBytes = 100'000;
 
-/// What the plug-in was told last: its indexes count in there, whatever has come to the folder since.
+/// The list that the plug-in got last. Its indexes refer to this list, even if the folder has changed since.
 std::vector<std::string> gListedPresets;
 
 fs::path Folder()
@@ -37,13 +37,13 @@ fs::path Folder()
     return folder;
 }
 
-/// The user may write the extension or not, and have other dots in the name.
+/// The user can leave out the extension, and the name can contain other dots.
 fs::path WithExtension(fs::path file)
 {
     return file.extension() == kExtension ? file : file += kExtension;
 }
 
-/// A pipe could keep its reader waiting for ever, and a link can lead to itself.
+/// Reading a pipe could block forever, and a link can point to itself.
 bool IsPlainFile(const fs::path& path)
 {
     std::error_code none;
@@ -107,12 +107,12 @@ fs::path WritePreset(const fs::path& path, OutputFile::EExisting existing, const
     OutputFile file(path, existing);
     file.Write(text.data(), text.size());
     const fs::path written = file.Finish();
-    // What is replaced may lie behind a link.
+    // If the preset is a link, `written` is the file that the link points to.
     return existing == OutputFile::EExisting::Kept ? written : path;
 }
 
-/// Puts a copy into the presets' own folder, unless the file is one of them. Answers the index that the
-/// preset has in the next list.
+/// Copies a preset to the presets folder, unless the file is already there. Returns the index that the preset
+/// will have in the next list.
 int32_t AddPreset(const fs::path& file, const host::ToningVars& vars)
 {
     const fs::path named = WithExtension(file);
@@ -123,7 +123,7 @@ int32_t AddPreset(const fs::path& file, const host::ToningVars& vars)
     return IndexOf(preset.stem());
 }
 
-/// Answers the pressed button.
+/// Returns the button that was pressed.
 int Ask(
     const std::string& message, const std::string& information, const char* button, const char* other = "")
 {
@@ -140,7 +140,7 @@ host::Status Refuse(const std::string& message, const std::string& reason)
     return host::kFailed;
 }
 
-/// Files fail in many ways, of which the plug-in learns only that they did. The user learns more.
+/// The plug-in only learns that something failed; the user gets the reason, too, unless `failure` is null.
 template <class Work> host::Status AnswerOrTell(const char* failure, Work work)
 {
     try {
@@ -217,7 +217,7 @@ host::Status SavePreset(host::ToningVars* vars)
             return host::kUserCanceled;
         const fs::path chosen = fs::path(folder.path) / name;
         const fs::path file = WithExtension(chosen);
-        // The panel has asked about the very name that the user wrote.
+        // The panel only asked about replacing a file with exactly the name that the user typed.
         const auto existing = file == chosen ? OutputFile::EExisting::Replaced : OutputFile::EExisting::Kept;
         vars->presetIndex = AddPreset(WritePreset(file, existing, *vars), *vars);
         return host::kSuccess;

@@ -6,15 +6,15 @@
 
 namespace editor {
 
-// The user's toning settings under names of his own, each in a file. Other runs may add and delete some at
-// any time, so an index means what stands there in the list that was answered last. If that is gone, the user
-// is told.
+// The user's named toning settings, each stored in a file. Other runs can add and delete presets at any time,
+// so an index always refers to the list that was returned last. If that preset no longer exists, an alert
+// says so.
 
-/// In the order of the names, which end with null and stay valid until the next call.
+/// The names are sorted, end with a null pointer, and stay valid until the next call.
 host::Status ListPresets(const char* const** names, int32_t* fixedCount);
-/// -1 lets the user choose a file, which becomes one of the presets.
+/// If `index` is -1, the user chooses a file, which is added to the presets.
 host::Status LoadPreset(host::ToningVars* vars, int32_t index);
-/// Asks for the name.
+/// Asks the user for a name.
 host::Status SavePreset(host::ToningVars* vars);
 host::Status DeletePreset(int32_t index);
 

@@ -53,7 +53,7 @@ host::SplineCurve CurveOf(const std::vector<double>& numbers)
         int32_t output;
         bool isSmooth;
     };
-    // Of several points above one another the last counts.
+    // If several points have the same input, the last one counts.
     std::map<int32_t, Height> points;
     for (size_t i = 0; i + kValuesPerPoint <= numbers.size(); i += kValuesPerPoint)
         points[Level(numbers[i])] = { Level(numbers[i + 1]), numbers[i + 2] != 0 };

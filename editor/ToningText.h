@@ -7,10 +7,11 @@
 
 namespace editor {
 
-/// One "name value" a line; each point of the curve has its input, its output and whether it is smooth.
+/// One "name value" per line; for each point of the curve, it lists the input, the output and whether the
+/// point is smooth.
 std::string ToningText(const host::ToningVars& vars);
 
-/// False for a text that holds no settings. What it doesn't name stays as it was.
+/// Returns false if the text contains no settings. Settings that aren't in the text stay unchanged.
 bool ReadToning(std::string_view text, host::ToningVars& vars);
 
 } // namespace editor

@@ -50,7 +50,7 @@ std::string UnfinishedName(const fs::path& folder)
 
 bool Claim(int descriptor, const std::string& path)
 {
-    // Where nothing can be locked, nobody removes anything either.
+    // If the file system doesn't support locks, other runs don't remove anything either.
     const bool isTaken = flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
     if (isTaken || !IsStillThere(descriptor, path))
         return false;

@@ -5,20 +5,20 @@
 
 namespace editor {
 
-// Files and folders that a run makes and takes away at its end. One that is killed can't do that, so the next
-// run in the same place does it.
+// Files and folders that a run creates, and removes when it ends. If a run is killed, the next one that uses
+// the same folder removes them.
 
-/// A name for `mkstemp` or `mkdtemp`, such as nobody else would choose.
+/// A template for `mkstemp` or `mkdtemp`, with a prefix that no other program uses.
 std::string UnfinishedName(const std::filesystem::path& folder);
 
-/// Keeps other runs away until the descriptor is closed. False when one of them has just taken the new thing
-/// for a leftover: it must be made anew.
+/// Stops other runs from removing a new file or folder until the descriptor is closed. Returns false if one
+/// of them has just mistaken it for a leftover; it must then be created again.
 bool Claim(int descriptor, const std::string& path);
 
-/// Removes what this run has claimed and still has. Answers whether there was anything.
+/// Removes everything that this run has claimed and that still exists. Returns whether there was anything.
 bool RemoveUnfinished();
 
-/// Removes what killed runs of the same user have left in a folder.
+/// Removes what killed runs of the same user have left behind in a folder.
 void RemoveLeftovers(const std::filesystem::path& folder);
 
 } // namespace editor

@@ -23,21 +23,21 @@ void WorkInView(const std::function<void()>& work)
 {
     QProgressDialog window({}, {}, 0, 100);
     auto* const cancel = new QPushButton("Cancel");
-    // A second Return would otherwise cancel what the first one has accepted in the dialog before.
+    // Otherwise, pressing Return twice in the previous dialog would accept that one and then cancel this.
     cancel->setAutoDefault(false);
     window.setCancelButton(cancel);
     window.setWindowTitle("Lumifuse");
     window.setMinimumWidth(kWidth);
     window.setAutoReset(false);
     window.setMinimumDuration(kMillisecondsUntilShown);
-    window.setValue(0); // only from here on does it count the time
+    window.setValue(0); // starts the time until it appears
     QObject::connect(&window, &QProgressDialog::canceled, Interrupt);
 
     QTimer timer;
     QObject::connect(&timer, &QTimer::timeout, [&] {
         const Progress progress = CurrentProgress();
         window.setLabelText(progress.work);
-        // Any value makes the window guess when to come.
+        // Before that, setting a value would make the window estimate when to appear.
         if (window.isVisible())
             window.setValue(int(progress.part * 100));
     });

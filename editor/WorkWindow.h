@@ -4,8 +4,8 @@
 
 namespace editor {
 
-/// Does long work on a thread of its own. Once a second has passed, a small window shows how far it has come
-/// and can cancel it, which throws `Cancelled`.
+/// Runs a long task on its own thread. After a second, a small window appears that shows the progress and can
+/// cancel the task, which throws `Cancelled`.
 void WorkInView(const std::function<void()>& work);
 
 } // namespace editor
