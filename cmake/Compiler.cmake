@@ -1,25 +1,26 @@
-# Every worktree profits from what another has compiled.
+# Lets worktrees reuse what others have compiled.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
     set(CMAKE_C_COMPILER_LAUNCHER ${launcher})
     set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
-    # Tests contain the names of their files, which would differ in each worktree.
+    # Tests contain the paths of their source files, which would otherwise differ between worktrees.
     add_compile_options(-fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
 endif()
 
-# Fused multiply-add would give another response curve on machines that have it.
+# Fused multiply-add would change the response curve on machines that support it.
 add_compile_options(-ffp-contract=off -fno-gnu-unique -Wall -Wextra -Wno-unused-parameter -Wno-multichar)
-# GCC takes a local object that leaves a list in its destructor for one that stays there, and on ARM it notes
-# what GCC 10 changed for callers.
+# GCC doesn't notice when a local object removes itself from a list in its destructor, and warns about a dangling
+# pointer. On ARM, it also prints notes about an ABI change in GCC 10.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
     add_compile_options(-Wno-dangling-pointer -Wno-psabi)
 endif()
-# GCC 12 sees these where they aren't.
+# GCC 12 reports these by mistake.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
     add_compile_options(-Wno-restrict -Wuse-after-free=1)
 endif()
-# In joined files anonymous namespaces look like those of headers, and fresh memory like a value that was forgotten.
+# In unity builds, GCC mistakes anonymous namespaces for those of headers, and wrongly reports new memory as
+# uninitialised.
 if(CMAKE_UNITY_BUILD)
     add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-subobject-linkage> -Wno-maybe-uninitialized)
 endif()

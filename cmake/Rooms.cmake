@@ -1,10 +1,10 @@
-# The rooms of the house, lowest first. A room may use those before it, never those behind it.
+# The rooms, from lowest to highest. A room can only use those before it.
 set(LUMIFUSE_ROOMS foundation pixels app graphics views layout controls host merge plugin)
 
-# A room is an object library: an archive would drop the files that only register builders or ids.
+# Rooms are object libraries, because a static library would drop files that only register builders or ids.
 function(add_room room)
     file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${room}/*.cpp ${CMAKE_SOURCE_DIR}/${room}/*/*.cpp)
-    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # For programs, which add it themselves
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # Programs add it themselves
     if(sources)
         add_library(${room} OBJECT ${sources})
         target_include_directories(${room} PUBLIC ${CMAKE_SOURCE_DIR})
@@ -19,7 +19,7 @@ function(add_room_options room)
     endif()
 endfunction()
 
-# Links a program with every room up to and including `last`, and with what those rooms need.
+# Links a program with every room up to and including `last`, and with the libraries that they need.
 function(link_rooms target last)
     target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR})
     target_link_libraries(${target} PRIVATE platform ZLIB::ZLIB)

@@ -1,5 +1,5 @@
-# Sets up the machine and builds; for the commands in the root folder, which source it.
-# Speaks on stderr, and only when there is something to do.
+# Installs packages and builds. Sourced by the commands in the root folder.
+# Prints to stderr, and only if there is something to do.
 
 packages=(
     cmake ninja-build ccache g++ pkg-config qt6-base-dev qt6-wayland fonts-dejavu-core libicu-dev libexiv2-dev
@@ -7,7 +7,7 @@ packages=(
 )
 test_packages=(libgtest-dev libgmock-dev locales)
 
-# Others may run what one user has built.
+# Whether this user can build here. Others can only run what has been built.
 may_build() {
     local folder=${BASH_SOURCE[0]%/*}/../build
     if [[ -e $folder ]]; then
@@ -25,10 +25,10 @@ build() (
         say "it can't be built where a folder's name has one of $unfit: $(pwd -P)"
         return 1
     fi
-    # Beside the folder, which may be deleted.
+    # The lock is next to the build folder, since that may be deleted.
     take_lock "$1" "building" || return 1
 
-    # CMake holds on to the folder where it began, and would build what stands there now.
+    # CMake remembers the original source folder. After a move, it would build whatever is there now.
     if [[ -e build/$1/CMakeCache.txt ]] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" build/"$1"/CMakeCache.txt; then
         rm -r build/"$1" || return 1
     fi
@@ -40,16 +40,16 @@ build() (
     if [[ ! -e build/$1/build.ninja ]]; then
         cmake --preset "$1" >/dev/null || return 1
     fi
-    # A failed build may miss a package that is no longer there, so the next run looks again.
+    # The build may have failed because a package was removed, so the next run checks them again.
     ninja -C build/"$1" -j "$(compilers_at_once)" "${@:2}" 2>&1 | show_progress || { rm build/"$1"/packages; return 1; }
 )
 
-# One per processor, but no more than there are free gigabytes.
+# One per processor, but no more than one per gigabyte of free memory.
 compilers_at_once() {
     awk -v most="$(nproc)" '/^MemAvailable:/ { fit = int($2 / 2^20) + 1; print fit < most ? fit : most }' /proc/meminfo
 }
 
-# take_lock NAME WORK: whoever takes it next waits until this subshell ends.
+# take_lock NAME WORK: other runs that take the same lock wait until this subshell ends.
 take_lock() {
     mkdir -p build && exec 9>build/"$1".lock || return 1
     flock -n 9 || { say "waiting for another run that is $2"; flock 9; }
@@ -74,7 +74,7 @@ install_packages() (
             -o DPkg::Lock::Timeout=600 -o Dpkg::Use-Pty=0 $missing >&2
 )
 
-# Counts the steps of a build in one line, and lets through whatever the compiler has to say.
+# Shows the progress of a build on one line, and passes on everything that the compiler prints.
 show_progress() {
     local line started= erase=
     [[ ! -t 2 ]] || erase=$'\r\033[K'
