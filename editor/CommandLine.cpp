@@ -89,7 +89,7 @@ void CheckCounts(const Options& options)
     if (count == 1 && std::filesystem::is_directory(options.photographs[0], unknown))
         throw UsageError(options.photographs[0] + " is a folder; name the photographs in it");
     if (count < 2)
-        throw UsageError(count ? "a merge needs at least two photographs, not only " + options.photographs[0]
+        throw UsageError(count ? "a merge needs at least two photographs, not just " + options.photographs[0]
                                : "a merge needs at least two photographs");
     if (!options.exposures.empty() && options.exposures.size() != count)
         throw UsageError("--exposure is needed once for each photograph: " + std::to_string(count)

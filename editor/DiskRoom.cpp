@@ -40,7 +40,7 @@ void RequireRoom(const fs::path& temporaryFolder, int64_t temporaryBytes, const 
     const bool isShared = DiskOf(temporaryFolder) == DiskOf(resultFolder);
     RequireRoomIn(resultFolder, resultBytes, "");
     RequireRoomIn(temporaryFolder, temporaryBytes + (isShared ? resultBytes : 0),
-        ", or in another folder that TMPDIR names");
+        "; to use another folder, set TMPDIR");
 }
 
 } // namespace editor

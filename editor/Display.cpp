@@ -33,9 +33,9 @@ void LeaveNothingBehind()
 const char* OpenDisplay()
 {
     if (platform::CGGetActiveDisplayList().empty())
-        return "no display can be reached";
+        return "no display is available";
     if (!platform::NSFontManager::sharedFontManager()->hasFonts())
-        return "no font is installed";
+        return "no fonts are installed";
     std::atexit(LeaveNothingBehind);
     return nullptr;
 }

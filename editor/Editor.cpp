@@ -72,12 +72,12 @@ void CheckExposures(std::span<const Source> sources, bool areAlike)
     }
     if (areAlike)
         throw std::runtime_error(
-            "the photographs all have the same exposure; give the true ones with --exposure");
+            "the photographs all have the same exposure; give the correct ones with --exposure");
     const auto stops = [](const Source& source) { return Stops(source.exposure); };
     const auto [darkest, brightest] = std::ranges::minmax_element(sources, {}, stops);
     if (!(stops(*brightest) - stops(*darkest) <= host::kWidestRange))
         throw std::runtime_error(brightest->path + " and " + darkest->path
-            + ": their exposures are impossibly far apart; give the true ones with --exposure");
+            + ": their exposures are impossibly far apart; give the correct ones with --exposure");
 }
 
 /// Sets the exposures of the sources, in comparable form.
@@ -214,7 +214,8 @@ void DoWithoutDialog(Options& options, const std::string& reason)
         throw std::runtime_error(reason + "; --silent merges without a dialog");
     std::error_code unknown;
     if (fs::exists(fs::symlink_status(options.output, unknown)))
-        throw std::runtime_error(reason + "; without a dialog, only --silent replaces " + options.output);
+        throw std::runtime_error(
+            reason + "; to replace " + options.output + " without a dialog, add --silent");
     Complain(reason + "; merging with the default settings, as --silent does");
     options.silent = true;
     options.mayReplace = false;

@@ -34,14 +34,14 @@ TemporaryFolder::TemporaryFolder()
     RemoveLeftovers(parent);
     if (UnfinishedName(parent).size() > kLongestPath)
         throw std::runtime_error(
-            parent.string() + ": the path is too long for temporary files; name another in TMPDIR");
+            parent.string() + ": the path is too long for temporary files; set TMPDIR to a shorter one");
     do {
         if (fClaim >= 0)
             close(fClaim);
         fPath = UnfinishedName(parent);
         if (!mkdtemp(fPath.data()))
             throw std::runtime_error(parent.string() + ": " + std::strerror(errno)
-                + "; TMPDIR names the folder for temporary files");
+                + "; to use another folder for temporary files, set TMPDIR");
         fClaim = open(fPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     } while (!Claim(fClaim, fPath));
     if (chosen)

@@ -96,13 +96,13 @@ TEST(Editor, MergesWithoutADisplayButReplacesNothing)
     folder.Write("merged.png", "mine");
     const Outcome refused = RunEditor(arguments);
     EXPECT_EQ(refused.status, 1);
-    EXPECT_THAT(refused.errors, HasSubstr("only --silent replaces " + folder.Path("merged.png")));
+    EXPECT_THAT(refused.errors, HasSubstr("to replace " + folder.Path("merged.png") + " without a dialog"));
     EXPECT_EQ(ReadFile(folder.Path("merged.png")), "mine");
 
     std::filesystem::remove(folder.Path("merged.png"));
     const Outcome merged = RunEditor(arguments);
     EXPECT_EQ(merged.status, 0);
-    EXPECT_THAT(merged.errors, MatchesRegex("lumifuse: no display can be reached[^\n]*\n"));
+    EXPECT_THAT(merged.errors, MatchesRegex("lumifuse: no display is available[^\n]*\n"));
     EXPECT_THAT(folder.Names(), ElementsAre("1.png", "4.png", "merged.png"));
 }
 
