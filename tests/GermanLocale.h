@@ -3,7 +3,7 @@
 #include <clocale>
 #include <cstdlib>
 
-/// Makes the process German, and answers whether its numbers have a comma now.
+/// Switches the process to a German locale. Returns whether numbers now have a decimal comma.
 inline bool SetGermanLocale()
 {
     setenv("LOCPATH", LOCALES, true);

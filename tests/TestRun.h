@@ -10,15 +10,15 @@
 #include <functional>
 #include <vector>
 
-/// A run of the plug-in's side in the real editor's hands, with small photographs of known samples: each is
-/// exposed half as long as the one before it.
+/// Runs the plug-in's code with the real editor as its host, and with small photographs that have known
+/// samples. Each photograph has half the exposure time of the previous one.
 class TestRun {
 public:
     using Samples = std::function<uint16_t(int photograph, int plane, int x, int y)>;
 
     TestRun(int count, int width, int height, int depth, const Samples& samples);
 
-    /// Changes what the plug-in is asked to do.
+    /// Changes a value of the task that the plug-in receives.
     void PutTask(uint32_t key, editor::Value value);
     host::Descriptor Result() const;
     int16_t Call(int16_t selector);

@@ -20,7 +20,7 @@ namespace {
 
 std::vector<std::string> gProgramSteps;
 
-/// A program that opens files until it is told to quit.
+/// A program that opens files until it is asked to quit.
 struct Program : CApplication {
     void Initialize() override
     {

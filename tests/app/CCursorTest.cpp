@@ -19,7 +19,7 @@ namespace {
 constexpr int32_t kFirstCursor = 25000;
 constexpr int32_t kLastCursor = 25072;
 
-/// The cursor that is shown after it was set.
+/// Sets the cursor, and returns the one that is shown.
 NSCursor* Shown(CCursor* cursor)
 {
     cursor->Set();

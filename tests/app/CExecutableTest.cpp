@@ -11,7 +11,7 @@ namespace {
 
 std::vector<std::string> gExecutableSteps;
 
-/// Writes down what happens to it, and does what the test wants meanwhile.
+/// Records what happens to it, and runs the test's callback at each step.
 class Recorder : public CExecutable {
 public:
     Recorder(std::string name, CExecutable* owner, bool autoDelete = false)
@@ -138,7 +138,7 @@ TEST(CExecutable, ItsChildrenMayDeleteEachOther)
             children.push_back(std::make_unique<Recorder>(name, &owner));
         if (!c.isFirstToLast)
             owner.Open();
-        // The first to be visited deletes its neighbour and the farthest one.
+        // The first child that is visited deletes the next one and the last one.
         const size_t first = c.isFirstToLast ? 0 : 3;
         children[first]->onStep = [&] {
             children[c.isFirstToLast ? 1 : 2].reset();

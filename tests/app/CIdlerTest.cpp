@@ -11,7 +11,7 @@ namespace {
 
 std::string gIdleSteps;
 
-/// Writes its letter at each step.
+/// Records its letter at each step.
 struct Letter : CIdler {
     explicit Letter(char letter, int16_t priority = 0, int stepsLeft = 100)
         : CIdler(priority)

@@ -17,7 +17,7 @@ namespace {
 
 std::vector<std::string> gMessageSteps;
 
-/// A messenger below another one, which writes down how the focus comes and goes.
+/// A messenger with a supervisor, which records when it gets and loses the focus.
 class Field : public CMessenger {
 public:
     Field(std::string name, CMessenger& supervisor, bool canBullseye = true)

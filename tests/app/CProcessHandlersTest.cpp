@@ -17,7 +17,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Numbers that go up and down.
+/// An undo history that only counts the steps.
 class History : public CTaskStack {
 public:
     bool CanUndo() const override { return done > 0; }

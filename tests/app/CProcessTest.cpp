@@ -28,7 +28,7 @@ platform::NSApplication& App()
     return *platform::NSApplication::sharedApplication();
 }
 
-/// Observes the loop for its lifetime.
+/// Observes the event loop for as long as it exists.
 class Observer {
 public:
     explicit Observer(std::function<void()> callback)
@@ -46,7 +46,7 @@ private:
     platform::CFRunLoopObserver* fObserver;
 };
 
-/// A child of the process that closes when it is told to.
+/// A child of the process that closes when asked to.
 struct Document : CExecutable {
     Document()
         : CExecutable(CProcess::Get(), false, false)
@@ -102,7 +102,7 @@ TEST(CProcess, RunsQueuedEventsByPriorityOneATurn)
     Post([&] { steps.push_back("urgent"); }, 50);
     Post([&] { steps.push_back("second"); });
     process.RunQueue();
-    // Timers may let it turn more often.
+    // Timers can cause extra turns.
     steps.erase(std::unique(steps.begin(), steps.end()), steps.end());
     EXPECT_THAT(steps, ElementsAre("urgent", "turn", "first", "turn", "second", "turn"));
 }
@@ -295,7 +295,7 @@ TEST(CProcess, OpensNoAlertForAFailureBehindAnAlert)
     alerts = 0;
     Hooks().showAlert = [](const CString&, const CString&, const CString&) {
         ++alerts;
-        // The alert is modal, and the loop turns behind it.
+        // The alert is modal, but the event loop continues behind it.
         for (int i = 0; i < 3; ++i)
             Turn();
     };
@@ -406,7 +406,7 @@ TEST(CProcess, TellsTheViewUnderTheMouseOnlyOfChanges)
         while (Turn()) { }
     };
     platform::test::MoveMouse({ 110, 120 });
-    // The first call comes when the loop has nothing else left to do.
+    // The first call only comes when the loop has nothing else to do.
     while (places.empty())
         serve();
     places.clear();
@@ -417,7 +417,7 @@ TEST(CProcess, TellsTheViewUnderTheMouseOnlyOfChanges)
         serve();
     EXPECT_THAT(places, ElementsAre(CMouse::Location()));
 
-    // What opens under a resting mouse, or comes back there, hasn't heard of it.
+    // A view that opens or reappears under a resting mouse doesn't know about the mouse yet.
     AppHooks().canHover = [] { return false; };
     serve();
     AppHooks().canHover = [] { return true; };

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Counts its calls, and does what the test wants meanwhile.
+/// Counts its calls, and runs the test's callback in each.
 struct Ticker : CTimer {
     explicit Ticker(double period, std::function<void()> onFire = {})
         : CTimer(CSystemTime(period), nullptr)

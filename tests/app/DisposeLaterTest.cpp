@@ -15,7 +15,7 @@ namespace {
 
 std::vector<std::string> gDisposalSteps;
 
-/// Tells when it goes.
+/// Records when it is deleted.
 struct Mortal : CMessenger {
     explicit Mortal(std::string name, const CMessenger* holder = nullptr)
         : name(std::move(name))

@@ -16,13 +16,13 @@ using namespace Teskar::test;
 
 namespace {
 
-/// Makes messages of keys as a window gets them.
+/// Creates keyboard messages from the events that a window receives.
 class Keys : public testing::Test {
 protected:
     Keys()
     {
         window.makeKeyAndOrderFront();
-        // Only then do the keys come here.
+        // The window only receives keys once it is the key window.
         while (!window.isKeyWindow())
             Turn();
     }
@@ -37,7 +37,7 @@ protected:
         return message;
     }
 
-    /// The character that follows the key.
+    /// The character message that follows a key press.
     CKeyboardMessage Type(uint16_t key, uint32_t modifierFlags = 0)
     {
         CKeyboardMessage message = Press(key, modifierFlags);

@@ -5,7 +5,7 @@
 
 #include <filesystem>
 
-/// The plug-in's pictures, cursors and layouts, for as long as it lives.
+/// Provides the plug-in's pictures, cursors and layouts for as long as it exists.
 class PluginResources {
 public:
     PluginResources() { Teskar::ClearResourceRefNum(); }

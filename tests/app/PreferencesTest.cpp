@@ -16,7 +16,7 @@ using namespace Teskar::test;
 
 namespace {
 
-/// A process with preferences in a folder of the test's own.
+/// A process that keeps its preferences in the test's own folder.
 class Preferences : public testing::Test {
 protected:
     struct Process : TestProcess {

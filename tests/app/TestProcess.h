@@ -12,13 +12,13 @@
 #include <string>
 #include <vector>
 
-/// What the tests of this room share: a process in an application that isn't its own, and work for it.
+/// Shared by the tests of this room: a process that runs in an existing application, and work for it.
 namespace Teskar::test {
 
 using platform::test::Serve;
 using enum platform::EKeyCode;
 
-/// Queued work that is told in the test.
+/// Queued work that is defined by the test.
 class Task : public CProcessEvent {
 public:
     Task(std::function<void()> work, int8_t priority)
@@ -38,20 +38,20 @@ inline void Post(std::function<void()> work, int8_t priority = 0)
     CProcess::Get()->PostProcessEvent(std::make_unique<Task>(std::move(work), priority));
 }
 
-/// Lets the loop turn until it would sleep. Answers whether there was an event, which is dropped.
+/// Runs the event loop until it would sleep. Returns whether there was an event, which is discarded.
 inline bool Turn()
 {
     return platform::test::NextEvent();
 }
 
-/// Collects what the user would see of failures.
+/// The error messages that the user would have seen.
 inline std::vector<std::string>& Alerts()
 {
     static std::vector<std::string> alerts;
     return alerts;
 }
 
-/// A process whose failures end up in `Alerts`.
+/// A process that adds its error messages to `Alerts`.
 struct TestProcess : CProcess {
     TestProcess()
         : CProcess(false)
@@ -63,7 +63,7 @@ struct TestProcess : CProcess {
     }
     ~TestProcess() override { Hooks().showAlert = nullptr; }
 
-    /// Runs until all that is queued is done.
+    /// Runs until all queued work is done.
     void RunQueue()
     {
         Post([this] { SetClosing(true); }, INT8_MIN);

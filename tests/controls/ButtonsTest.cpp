@@ -120,7 +120,7 @@ TEST(Buttons, AreDrawnWithValuesOfTheirOwn)
         ElementsAre(Heard{ kGo }, Heard{ kCheck, kValue_Changed, 1, 0, 0 },
             Heard{ kCheck, kValue_Changed, 0, 1, 1 }));
 
-    // Let go elsewhere
+    // Released outside the button
     platform::test::PressMouse(PlaceIn(go));
     platform::test::MoveMouse(PlaceIn(check));
     platform::test::ReleaseMouse(PlaceIn(check));

@@ -88,7 +88,7 @@ TEST(CComboBox, WithoutAFieldIsReachedByTabAndWorkedByKeys)
     ASSERT_TRUE(field.BecomeTarget());
     PressKey(kCode_Tab);
     EXPECT_TRUE(scene.combo.IsBullseye());
-    // The search for an item ends at once in an empty list, not after 4 billion steps.
+    // In an empty list, the search for an item ends immediately instead of after 4 billion steps.
     alarm(10);
     PressKey(kCode_Up);
     alarm(0);

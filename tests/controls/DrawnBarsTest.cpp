@@ -21,7 +21,7 @@ Heard BarChange(int32_t action, double current, double old, double first)
     return { kDrawnBar, action, current, old, first };
 }
 
-/// 100 pixels of track, in which a thumb of 25 moves
+/// A track of 100 pixels with a thumb of 25
 struct BarScene {
     BarScene()
         : bar(window, { 10, 10, 25, 138 }, 0, 0, kDrawnBar, EScrollbarStyle::Ostrel, ESliderOrient::Vertical,

@@ -8,10 +8,10 @@
 #include <algorithm>
 #include <typeinfo>
 
-/// What every control has to stand, whatever it is.
+/// Tests that every control has to pass.
 namespace Teskar::test {
 
-/// All panes that hold no others
+/// All panes without children
 inline std::vector<CPane*> Leaves(const CView& view)
 {
     std::vector<CPane*> leaves;
@@ -24,8 +24,8 @@ inline std::vector<CPane*> Leaves(const CView& view)
     return leaves;
 }
 
-/// Each has to paint something else than the window has there, which is empty in its corner. Size boxes are
-/// but places to drag.
+/// Expects each visible pane to paint something that differs from the window's background, which is visible
+/// in its top left corner. Size boxes don't paint anything.
 inline void ExpectAllToShow(const CWindow& window)
 {
     const std::vector<uint32_t> pixels = Pixels(window);
@@ -43,8 +43,8 @@ inline void ExpectAllToShow(const CWindow& window)
     }
 }
 
-/// Works each control of a scene while a handler of its messages closes the window, or throws. Answers how
-/// many messages there were.
+/// Clicks each control of a scene, with a message handler that closes the window or throws. Returns the
+/// number of messages.
 template <typename Scene> size_t ClickAllAndClose()
 {
     ControlsProcess process;

@@ -136,7 +136,7 @@ TEST(CNumberFormat, WritesJudgesAndSteps)
     };
     for (const auto& c : steps) {
         const double to = CNumberFormat({ c.options, 0 }).Step(c.from, c.step, 0, 360).Float();
-        // Beyond what a double can tell apart, any number between the limits is as good.
+        // Beyond the precision of a double, any number within the limits is acceptable.
         EXPECT_TRUE(to == c.to || (c.step < -1e100 && to >= 0 && to <= 360)) << c.from << " to " << to;
     }
 }
@@ -257,7 +257,7 @@ TEST(CEditString, DoubleClicksSelectAWordAndAllOfANumber)
     Serve();
     const struct {
         CEditString& field;
-        /// How far the mouse slips before the second release
+        /// How far the mouse moves before it is released the second time
         double slip;
         const char* text;
     } cases[] = {
@@ -353,7 +353,7 @@ TEST(CEditString, TreatsKeysAsItsKindDemands)
     const struct {
         const char* what;
         uint32_t options;
-        /// After copying all, typing a letter, Return and Tab, and pasting
+        /// After selecting and copying everything, typing a letter, Return and Tab, and pasting
         const char* text;
         bool returnEnters;
         bool tabLeaves;
@@ -477,7 +477,7 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
         EXPECT_EQ(amount.GetValue(), 25);
     }
 
-    // Also one that reports nothing typed goes on from there.
+    // Even a field that doesn't report what is typed continues from the typed number.
     amount.ID(CObjID());
     Press(kA, NSCommandKeyMask);
     Type(u"7");

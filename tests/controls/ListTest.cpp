@@ -18,7 +18,7 @@ using testing::IsEmpty;
 const CObjID kList("test/list");
 constexpr int32_t kRowHeight = 20;
 
-/// A list box in which the mouse may span a band.
+/// A list box in which the user can drag a selection band.
 class BandBox : public CListBox {
 public:
     using CListBox::CListBox;
@@ -27,7 +27,7 @@ public:
     void Click(const CMouseClick& click) override { CCellBandSelector(*this, 0).Track(click); }
 };
 
-/// A row that knows its name, and makes others of it.
+/// A row with a name, which creates its child rows from a list of names.
 class Row : public CListSheetNode {
 public:
     Row(CListSheetNode* parent, std::string name, std::vector<std::string> below = {})

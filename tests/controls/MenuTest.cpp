@@ -35,7 +35,7 @@ const CItemID kUndo("test/undo");
 
 constexpr uint32_t kLive = kMenuItem_Enabled | kMenuItem_EnabledByDefault;
 
-/// Answers for the menus, and keeps their commands.
+/// Answers the menus' questions about their items, and records their commands.
 struct Receiver : CMessenger {
     bool HandleMenu(const CMenuMessage& message) override
     {
@@ -61,7 +61,7 @@ std::unique_ptr<CCommandItem> Item(const char* title, CItemID id, uint32_t optio
     return std::make_unique<CCommandItem>(title, id, options);
 }
 
-/// The entries as the platform shows them: + enabled, - disabled, * checked, | a separator.
+/// The menu items as the platform shows them: + enabled, - disabled, * checked, | separator.
 std::vector<std::string> Shown(const CMenu& menu)
 {
     std::vector<std::string> shown;
@@ -167,7 +167,7 @@ TEST(CMenu, OpensAtAPointAndSendsTheChoiceToWhoeverOpenedIt)
     EXPECT_EQ(menu.GetReceiver(), &receiver);
     EXPECT_EQ(gOpenMenuCount, 0);
 
-    // Without a receiver the process has the command.
+    // Without a receiver, the command goes to the process.
     platform::test::QueueAnswer({ .choice = 0, .paths = {} });
     menu.Popup(nullptr, CMouseClick());
     EXPECT_THAT(process.commands, ElementsAre(kOpen));

@@ -18,7 +18,7 @@ using namespace test;
 const char* const kLong = "This message says what has happened, at such length that it needs several lines, "
                           "and then it goes on to say why that was to be expected, and what to do about it.";
 
-/// Runs an alert in which somebody does something.
+/// Runs an alert, and calls `act` while it is open.
 CObjID RunWith(
     ControlsProcess& process, CMessageAlert& alert, std::function<void()> act, bool* check = nullptr)
 {
@@ -31,7 +31,7 @@ CObjID RunWith(
     return result;
 }
 
-/// No view may lie on another one, or stick out of the window. Texts need all of their height.
+/// Views must not overlap or extend beyond the window, and texts need their full height.
 void ExpectAllToBeSeen(const CMessageAlert& alert)
 {
     for (const CPane* pane : alert.Children()) {

@@ -13,7 +13,7 @@ namespace {
 
 using namespace test;
 
-/// Counts how often it had to draw something else.
+/// Counts how often its appearance changes.
 struct Bar : CProgressBar {
     using CProgressBar::CProgressBar;
     ~Bar() override { DestructPane(); }

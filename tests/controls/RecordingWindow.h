@@ -13,7 +13,7 @@
 
 namespace Teskar::test {
 
-/// A message that reached the top. A command has no action and no values.
+/// A message that reached the window. Commands have no action and no values.
 struct Heard {
     CObjID id;
     int32_t action = 0;
@@ -29,7 +29,7 @@ struct Heard {
     }
 };
 
-/// A window that remembers what its controls report.
+/// A window that records the messages of its controls.
 class RecordingWindow : public CWindow {
 public:
     explicit RecordingWindow(CExecutable* owner, const CPointL& size = { 400, 300 })
@@ -57,10 +57,10 @@ public:
         return true;
     }
 
-    /// What was heard since the last call.
+    /// Returns the messages since the last call.
     std::vector<Heard> Take() { return std::exchange(fHeard, {}); }
 
-    /// Called with each message: a handler may close the window, or throw.
+    /// Called after each message, for handlers that close the window or throw.
     std::function<void()> react;
 
 private:

@@ -18,7 +18,7 @@ using testing::IsEmpty;
 const CObjID kSheet("test/sheet");
 const Heard kSheetChange{ .id = kSheet, .action = kValue_Changed };
 
-/// Its cells are as long as they are told.
+/// A cell with a given length.
 class Cell : public CCellSheetItem {
 public:
     Cell(CCellSheet& sheet, int32_t length)
@@ -76,7 +76,7 @@ public:
         CCellSheet::DrawSheetCell(index, cell, frame, regions);
     }
 
-    /// The selected cells, one digit each
+    /// The indexes of the selected cells, one digit each
     std::string Selected() const
     {
         std::string cells;

@@ -9,7 +9,7 @@ namespace {
 
 using namespace test;
 
-/// 100 pixels at the left, a bar of 7, and 200 at the right
+/// A pane of 100 pixels on the left, a bar of 7, and a pane of 200 on the right
 struct SizeBarScene {
     explicit SizeBarScene(CSizeBar::CSettings settings)
     {

@@ -20,7 +20,7 @@ using testing::IsEmpty;
 
 const CObjID kSlider("test/slider");
 
-/// One pixel for each value from 0 to 100, which begin at 16.
+/// Adds a slider with one pixel for each value from 0 to 100. The value 0 is at x = 16 in the parent.
 CVarnelSlider& AddSlider(CView& parent, CNumber value)
 {
     return *new CVarnelSlider(parent, { 10, 10, 123, 22 }, {}, {}, kSlider, ESliderStyle::Standard,
@@ -34,8 +34,8 @@ platform::NSPoint At(const CPane& pane, int32_t x, int32_t y = 5)
     return TranslateScreenCPointToCG(place);
 }
 
-/// A drag by places that many pixels from the pane's left edge. The mouse goes on when the last step was
-/// told.
+/// Drags along places at these distances from the pane's left edge. The mouse moves on after each reported
+/// step.
 void DragAlong(RecordingWindow& window, const CPane& pane, std::vector<int32_t> way, int32_t y = 5)
 {
     size_t next = 0;
@@ -72,7 +72,7 @@ TEST(Sliders, TellEachStepOfADrag)
     EXPECT_THAT(window.Take(),
         ElementsAre(SliderValue(kValue_TrackBegin, 40, 40, 40), SliderValue(kValue_Tracking, 100, 40, 40),
             SliderValue(kValue_Tracking, 40, 100, 40), SliderValue(kValue_TrackEnd, 40, 40, 40)));
-    // Beside the indicator it jumps.
+    // A click next to the indicator makes it jump there.
     Click(slider, 0.5, 0.25);
     EXPECT_EQ(slider.GetValue(), 50);
     window.Take();
@@ -94,7 +94,7 @@ TEST(Sliders, LetGoWhenAnAlertHasTakenTheRelease)
         platform::test::ReleaseMouse(At(slider, 57));
         Serve();
         platform::test::MoveMouse(At(slider, 67));
-        // Ends the test also if the drag goes on.
+        // Ends the test even if the drag is still going on.
         platform::test::ReleaseMouse(At(slider, 67));
     };
     platform::test::PressMouse(At(slider, 57));

@@ -110,7 +110,7 @@ public:
     std::optional<std::pair<uint32_t, CPointL>> opened;
 };
 
-/// Finds its hub in the data of the layout.
+/// An enclosure that takes its hub from the layout's client data.
 class Enclosure : public CTabEnclosurePane {
 public:
     Enclosure(CView& parent, CJorvane& layout)
@@ -128,7 +128,7 @@ public:
 
 const CPaneBuilder<Enclosure> gBuilder("TestEnclosure");
 
-/// Takes the size of its stack.
+/// An enclosure that always has the size of its stack.
 class SnappingEnclosure : public CPane, public CTabEnclosure {
 public:
     SnappingEnclosure(CView& parent, CTabHub& hub)
@@ -163,7 +163,7 @@ private:
     CTabStack& fStack;
 };
 
-/// Enclosure 0 has the docks "a b c" and "d", enclosure 1 beside it has "e", and enclosure 2 in another
+/// Enclosure 0 has the docks "a b c" and "d", enclosure 1 next to it has "e", and enclosure 2 in another
 /// window has "f g".
 struct DockScene {
     DockScene()
@@ -200,7 +200,7 @@ struct DockScene {
         pane.GetDock()->UpdateTabGraphics();
         return { pane.GetTabRect().left + 12, pane.GetTabRect().top + 8 };
     }
-    /// Carries a tab to a place in a dock; the mouse goes there and a little on.
+    /// Drags a tab to a place in a view, in two steps.
     void Carry(const char* title, const CView& to, const CPointL& at)
     {
         CTabDock& from = *Find(title).pane->GetDock();
@@ -211,7 +211,7 @@ struct DockScene {
         Serve();
     }
 
-    /// The docks of all enclosures by their tabs; what shows is a capital letter.
+    /// Lists the tabs in the docks of all enclosures. Capital letters are the visible tabs.
     std::string Arrangement() const
     {
         std::string text;
@@ -252,7 +252,7 @@ TEST(CTabDock, TakesTabsFromDocksAndWindows)
         const char* tab;
         uint32_t enclosure;
         uint32_t dock;
-        /// From the top, or from the bottom when it is negative
+        /// Distance from the top, or from the bottom if it is negative
         int32_t y;
         const char* arrangement;
     } cases[] = {

@@ -30,7 +30,7 @@ struct FrameScene {
         window.Take();
     }
 
-    /// At its right, where no tab before it can hide it
+    /// Clicks near the right edge of the tab, which the previous tab can't cover.
     void ClickTab(uint32_t index)
     {
         const CRectL& tab = pages[index - 1]->GetTabRect();

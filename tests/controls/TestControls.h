@@ -10,7 +10,7 @@ namespace Teskar::test {
 
 using ControlsProcess = TestDesktop;
 
-/// The place on the screen that is a part of a pane's way from its top left to its bottom right.
+/// A place in a pane, in screen coordinates. `x` and `y` run from 0 at the top left to 1 at the bottom right.
 inline platform::NSPoint PlaceIn(const CPane& pane, double x = 0.5, double y = 0.5)
 {
     const CRectL& view = pane.GetView();
@@ -26,7 +26,7 @@ inline void PressKey(uint16_t key, uint32_t modifiers = 0)
     Serve();
 }
 
-/// Holds a modifier key for as long as it lives.
+/// Holds a modifier key down for as long as it exists.
 class HeldKey {
 public:
     explicit HeldKey(uint16_t key)
@@ -46,7 +46,7 @@ private:
     uint16_t fKey;
 };
 
-/// What a window shows when all is painted, as rows of pixels
+/// The pixels of a window, row by row, after everything has been painted
 inline std::vector<uint32_t> Pixels(const CWindow& window)
 {
     platform::NSImage* const picture = platform::test::CreatePicture(*window.GetOSWindow());

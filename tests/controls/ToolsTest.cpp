@@ -87,7 +87,7 @@ TEST(CToolSet, SelectsTheToolOfThePressedButton)
     set->SelectToolID(kPen);
     EXPECT_NE(Pixels(window), before);
 
-    // Buttons outlive what they show.
+    // Buttons can outlive their tools.
     set->RemoveGroup(*drawing);
     drawing.reset();
     EXPECT_EQ(buttons[1]->GetTool(), nullptr);

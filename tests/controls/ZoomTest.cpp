@@ -28,7 +28,7 @@ using testing::IsEmpty;
 
 const CObjID kPicture("test/picture");
 
-/// Shows stripes, so that every wrong pixel can be told.
+/// Shows stripes, so that every wrong pixel is noticed.
 class StripedPane : public CZoomPane {
 public:
     StripedPane(CView& parent, const CRectL& frame, const CPointL& base, double zoom = 1)
@@ -84,7 +84,8 @@ struct ZoomScene {
     StripedPane& pane;
 };
 
-/// Trackers that work while the mouse rests don't let the loop turn in between.
+/// Sends the whole drag at once. Posted steps wouldn't run, because trackers that work while the mouse rests
+/// never let the event loop wait.
 void DragAtOnce(const CView& view, const CPointL& from, const CPointL& to)
 {
     platform::test::PressMouse(OnScreen(view, from));
@@ -180,7 +181,7 @@ TEST(CZoomTracker, LeavesNoTrace)
     EXPECT_NE(during, before);
     EXPECT_EQ(Pixels(scene.window), before);
 
-    // The view scrolls below the marquee when the mouse leaves it.
+    // The view scrolls under the marquee when the mouse leaves the view.
     scene.pane.onMarquee = nullptr;
     DragAtOnce(scene.pane, { 200, 100 }, { 150, 300 });
     EXPECT_GT(scene.pane.GetScrollPosition().y, 0);

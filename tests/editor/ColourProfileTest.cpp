@@ -23,8 +23,8 @@ std::string Number(uint32_t number)
     return { char(number >> 24), char(number >> 16), char(number >> 8), char(number) };
 }
 
-/// An ICC profile whose colours are those of many phones, more vivid than sRGB's. A gamma of 1 means that
-/// levels grow as the light does.
+/// An ICC profile with the colours of many phones, which are more vivid than sRGB. With a gamma of 1, levels
+/// are proportional to the light.
 std::string WideProfile(double gamma, const std::string& colours = "RGB ", const std::string& maker = "none")
 {
     const auto xyz = [](double x, double y, double z) {
@@ -59,7 +59,7 @@ std::string WideProfile(double gamma, const std::string& colours = "RGB ", const
     return Number(uint32_t(128 + table.size() + content.size())) + header + table + content;
 }
 
-/// Light that grows from left to right, through a camera that answers with its square root.
+/// Light that increases from left to right, photographed with a camera whose levels are its square root.
 void WriteExposure(const std::string& path, int exposure, const ColourProfile& profile)
 {
     constexpr int kWidth = 320, kHeight = 200;
@@ -122,7 +122,7 @@ TEST(ColourProfile, GoesFromThePhotographsToTheResult)
     EXPECT_EQ(ReadPhotographData(folder.Path("plain.png")).profile.Bytes(), "");
     EXPECT_EQ(ReadPhotographData(folder.Path("wide.png")).profile.Bytes(), linear.Bytes());
 
-    // The same light, told by other levels
+    // The same light, encoded as different levels
     const std::vector<uint16_t> inSrgb = FirstRow(folder.Path("plain.png"));
     const std::vector<uint16_t> inLinear = FirstRow(folder.Path("wide.png"));
     for (size_t i = 0; i < inSrgb.size(); ++i) {
@@ -167,7 +167,7 @@ TEST(PixelDisplay, ShowsVividColoursOnAnOrdinaryScreen)
         return pixels;
     };
     EXPECT_THAT(show({}), ElementsAre(200, 100, 50, 90, 90, 90));
-    // The levels come in sRGB's curve, whatever the profile's is.
+    // The levels always use sRGB's curve, whatever the profile's curve is.
     for (const double gamma : { 1.0, 2.2 })
         EXPECT_THAT(show(ColourProfile(WideProfile(gamma))),
             ElementsAre(AllOf(Gt(208), Lt(220)), AllOf(Gt(90), Lt(98)), Lt(40), 90, 90, 90));

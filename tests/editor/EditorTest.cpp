@@ -89,7 +89,7 @@ TEST(Editor, MergesWithoutADisplayButReplacesNothing)
     unsetenv("WAYLAND_DISPLAY");
     setenv("DISPLAY", ":none", true);
     {
-        // Qt leaks a few bytes for a display that it can't reach.
+        // Qt leaks a few bytes if it can't connect to the display.
         const __lsan::ScopedDisabler noLeakCheck;
         platform::NSApplication::sharedApplication();
     }
@@ -106,8 +106,8 @@ TEST(Editor, MergesWithoutADisplayButReplacesNothing)
     EXPECT_THAT(folder.Names(), ElementsAre("1.png", "4.png", "merged.png"));
 }
 
-/// Three exposures, two stops apart, of light that grows from left to right, through a camera that answers
-/// with its square root.
+/// Three exposures, two stops apart, of light that increases from left to right, photographed with a camera
+/// whose levels are its square root.
 TEST(Editor, BringsBackTheLightOfAScene)
 {
     constexpr int kWidth = 640, kHeight = 400;
@@ -151,8 +151,8 @@ TEST(Editor, BringsBackTheLightOfAScene)
     }
 }
 
-/// A light square was there in one photograph only. Given as the reference is another, by its place on the
-/// command line, which isn't the order of the exposures.
+/// Only one photograph shows a bright square. Another one is chosen as the reference, by its position on the
+/// command line, which differs from the order of the exposures.
 TEST(Editor, ShowsWhatMovedAsTheGivenPhotographDoes)
 {
     constexpr int kWidth = 640, kHeight = 400;

@@ -16,7 +16,7 @@
 
 using namespace editor;
 
-/// What the program holds of its heap, as the address sanitizer counts it.
+/// The number of bytes allocated on the heap, according to the address sanitizer.
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
 namespace {
@@ -67,7 +67,7 @@ TEST(MergeRun, CanBeRepeatedWithoutEnd)
             threads = Count("/proc/self/task");
         }
     }
-    // The sanitizer notes every static object of the plug-in anew each time, in some 6 KB.
+    // Each time, the sanitizer registers the plug-in's static objects again, which takes about 6 KB.
     EXPECT_LT(__sanitizer_get_current_allocated_bytes(), memory + 19 * 10'000);
     EXPECT_EQ(Count("/proc/self/fd"), files);
     EXPECT_EQ(Count("/proc/self/task"), threads);

@@ -207,7 +207,7 @@ TEST(Photograph, NamesTheFileThatCannotServe)
     WriteTiff(folder.Path("raw.tif"), noise, { { TIFFTAG_DNGVERSION, 1 } });
     WriteTiff(folder.Path("preview.tif"), noise, { { TIFFTAG_SUBFILETYPE, FILETYPE_REDUCEDIMAGE } });
     std::string vast = ReadFile(folder.Path("whole.png"));
-    vast[16] = 0x7F; // a width of two thousand million pixels
+    vast[16] = 0x7F; // a width of two billion pixels
     struct {
         const char *name, *cause;
         std::string bytes;

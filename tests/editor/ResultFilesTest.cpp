@@ -67,7 +67,7 @@ TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
     const TestFolder folder;
     const std::string shared = folder.Path("shared/");
     std::filesystem::create_directory(shared);
-    if (geteuid() == 0) { // others can't give it to a group without being in one
+    if (geteuid() == 0) { // other users can only use their own groups
         ASSERT_EQ(chown(shared.c_str(), uid_t(-1), 7), 0);
         std::filesystem::permissions(shared, std::filesystem::perms(02775));
     }
@@ -95,7 +95,8 @@ TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
     };
     expectAsOthers();
 
-    // For new files there: the owner and one more group may do all, the folder's group may read
+    // Default rights for new files: everything for the owner and one more group, reading for the folder's
+    // group
     constexpr uint16_t kNobody = 0xFFFF;
     const uint16_t list[] = { 2, 0, 1, 7, kNobody, kNobody, 4, 5, kNobody, kNobody, 8, 7, 9, 0, 16, 7,
         kNobody, kNobody, 32, 0, kNobody, kNobody };
@@ -108,7 +109,7 @@ TEST(OutputFile, TellsAtOnceThatAnotherUsersFileCannotBeReplaced)
 {
     if (geteuid() != 0)
         GTEST_SKIP() << "only root can play two users";
-    // Like all folders for everybody, this one lets nobody remove what others have made.
+    // As in all shared temporary folders, users can't remove each other's files here.
     const std::string path = "/dev/shm/lumifuse-test-" + std::to_string(getpid()) + ".png";
     std::ofstream(path) << "old";
     std::filesystem::permissions(path, std::filesystem::perms(0666));
@@ -175,7 +176,7 @@ TEST(UnfinishedFiles, GoWithTheNextRun)
     std::filesystem::create_directory(folder.Path("lumifuse-photos"));
     std::filesystem::create_directory(folder.Path(".lumifuse-unfinished-by-me"));
 
-    // What is being written stays.
+    // Files that are still being written aren't removed.
     const OutputFile first(folder.Path("a.png"));
     const OutputFile second(folder.Path("a.png"));
     const TemporaryFolder temporary;
@@ -249,7 +250,7 @@ TEST(FloatMap, IsTurnedForOtherPrograms)
         return header
             + std::string(reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float));
     };
-    // The second lies on another disk.
+    // The second one is on a different disk.
     const std::string places[]
         = { folder.Path("in.pfm"), "/dev/shm/lumifuse-test-" + std::to_string(getpid()) };
     for (const std::string& place : places) {

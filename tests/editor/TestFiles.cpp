@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The samples of one row as the file holds them.
+/// The samples of one row, as stored in the file.
 std::vector<uint8_t> Row(const Picture& picture, int y, bool swapped = false)
 {
     std::vector<uint8_t> row;
@@ -147,7 +147,7 @@ void WriteTiff(
     TIFFGetField(tiff, TIFFTAG_TILELENGTH, &tileHeight);
     for (int plane = 0; plane < (separate ? picture.samplesPerPixel : 1); ++plane) {
         const int pixelBytes = separate ? sampleBytes : sampleBytes * picture.samplesPerPixel;
-        // All rows of this plane, or of all samples side by side
+        // The rows of this plane, or of all samples interleaved
         std::vector<std::vector<uint8_t>> rows;
         for (int y = 0; y < picture.height; ++y) {
             const std::vector<uint8_t> all = Row(picture, y);

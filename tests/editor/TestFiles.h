@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// A folder that goes away with the test.
+/// A temporary folder, deleted at the end of the test.
 class TestFolder {
 public:
     TestFolder();
@@ -21,7 +21,7 @@ private:
 
 std::string ReadFile(const std::string& path);
 
-/// Samples of a small picture, pixel by pixel.
+/// A small picture with interleaved samples.
 struct Picture {
     int width;
     int height;
@@ -31,8 +31,9 @@ struct Picture {
 };
 
 void WritePng(const std::string& path, const Picture&, bool interlaced = false);
-/// Four samples a pixel are inks, as image editors write them; a progressive file has several scans.
+/// Four samples per pixel are written as CMYK, the way image editors do it. Progressive files have several
+/// scans.
 void WriteJpeg(const std::string& path, const Picture&, bool progressive = false);
-/// Other tags than those of the size go into `tags`, pairs of number and value.
+/// `tags` adds further tags, as pairs of number and value.
 void WriteTiff(
     const std::string& path, const Picture&, const std::vector<std::pair<uint32_t, int>>& tags = {});

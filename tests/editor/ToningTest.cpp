@@ -17,7 +17,7 @@ constexpr int kHeight = 160;
 
 using Levels = std::array<std::vector<uint8_t>, 3>;
 
-/// Tones a picture whose planes are told by a function.
+/// Tones a picture that is defined by a function.
 template <class Light> Levels Tone(const host::ToningVars& vars, Light light)
 {
     std::vector<float> radiance[3];
@@ -61,7 +61,7 @@ TEST(Toning, ShowsMoreLightAsLighter)
     }
 }
 
-/// A room in the shade with a window that is 6 stops lighter
+/// A dark room with a window that is 6 stops brighter
 TEST(Toning, ShowsARoomAndWhatIsOutside)
 {
     const auto isWindow = [](int x, int y) { return x >= 80 && x < 140 && y >= 40 && y < 100; };
@@ -69,7 +69,7 @@ TEST(Toning, ShowsARoomAndWhatIsOutside)
         SCOPED_TRACE(method);
         const Levels levels = Tone(Method(method),
             [&](int x, int y, int) { return 1e-3 * (isWindow(x, y) ? 64 : 1) * (1 + (x / 4 + y / 4) % 4); });
-        // The pattern has four steps, of which the second and the third are looked at.
+        // The pattern has four steps. The second and third are checked.
         EXPECT_GT(At(levels[0], 22, 20), 60);
         EXPECT_LT(At(levels[0], 26, 20), 160);
         EXPECT_GT(At(levels[0], 26, 20), At(levels[0], 22, 20) + 5);
@@ -88,7 +88,7 @@ TEST(Toning, LeavesNoGlowAroundEdges)
 
 TEST(Toning, HoldsDetailInShadeAndLight)
 {
-    // A dark and a light half, 8 stops apart, with the same fine pattern
+    // A dark and a bright half, 8 stops apart, with the same fine pattern
     const Levels levels = Tone(Method(host::kLocalAdaptation),
         [](int x, int y, int) { return (x < kWidth / 2 ? 1 : 256) * ((x / 2 + y / 2) % 2 ? 1 : 1.3); });
     for (const int x : { 60, 180 })

@@ -12,7 +12,7 @@ using namespace Teskar;
 
 namespace {
 
-/// Counts how often memory is asked for, and has none when told so.
+/// Counts allocations, and can simulate running out of memory.
 struct CountedMemory {
     static inline int resizes = 0;
     static inline bool isFull = false;
@@ -139,7 +139,7 @@ TEST(PackBits, PacksRunsAndComesBack)
         if (!c.packed.empty()) {
             EXPECT_EQ(packed, c.packed);
         }
-        // The output has no room to spare, so that a packet written past it is seen.
+        // The output has no spare space, so that the sanitizer notices a packet written beyond it.
         std::vector<uint8_t> unpacked(c.plain.size());
         EXPECT_EQ(UnpackBytes(packed.data(), unpacked.data(), uint32_t(unpacked.size())), packed.size());
         EXPECT_EQ(std::string(unpacked.begin(), unpacked.end()), c.plain);

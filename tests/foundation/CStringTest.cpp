@@ -140,7 +140,7 @@ TEST(CStrPos, SearchesBothWays)
     EXPECT_TRUE(pos.IsBegin());
     EXPECT_FALSE(pos.SearchForward(U'x'));
     EXPECT_TRUE(pos.IsEnd());
-    // An occurrence may reach beyond the place where the search began.
+    // A match can extend beyond the position where the search started.
     pos = text.At(4);
     EXPECT_TRUE(pos.SearchBackward(CString("abc")));
     EXPECT_EQ(pos.Index(), 3u);
@@ -148,7 +148,7 @@ TEST(CStrPos, SearchesBothWays)
 
 TEST(CStrPos, GoesBackAsQuicklyAsForwardInDamagedText)
 {
-    // No place in it tells by itself whether a character begins there.
+    // No byte shows on its own whether a character starts there.
     const CString text = Text(std::string(600'000, '\xFC'));
     std::vector<uint32_t> places;
     CStrPos pos = text.First();
@@ -163,7 +163,7 @@ TEST(CStrPos, GoesBackAsQuicklyAsForwardInDamagedText)
 
 TEST(CStrPos, StaysInsideTheText)
 {
-    // First bytes that swallow what follows them
+    // Lead bytes that swallow the characters after them
     const CString text = Text("a\xE2\xC3xy\xF0z");
     for (uint32_t start = 0; start <= text.Count(); ++start) {
         CStrPos pos = text.At(start);

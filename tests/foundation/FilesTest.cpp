@@ -163,7 +163,7 @@ TEST_F(Files, OutliveASaveThatFails)
     }
     EXPECT_EQ(Read("prefs"), "old");
 
-    // A limit on the size of files stands for a disk that is full.
+    // A limit on the file size simulates a full disk.
     std::signal(SIGXFSZ, SIG_IGN);
     rlimit former;
     getrlimit(RLIMIT_FSIZE, &former);
@@ -313,7 +313,7 @@ TEST_F(Files, AreSavedWhereTheirNameLeads)
     EXPECT_NE(StatusOf([&] { save("circle"); }), 0);
     EXPECT_EQ(StatusOf([&] { save("elsewhere"); }), platform::notAFileErr);
 
-    // The superuser may write everywhere.
+    // Root can write everywhere, so the test becomes another user.
     constexpr uid_t kNobody = 65534;
     const bool isRoot = geteuid() == 0;
     Write("protected", "old");
@@ -367,7 +367,7 @@ TEST_F(Files, PanelsDoNotStayOpenWhenAHookFails)
     EXPECT_FALSE(CNavigator::IsOpen());
     EXPECT_FALSE(file.IsValid());
 
-    // The answer is still there, since no panel has opened.
+    // The queued answer is still there, because no panel has opened.
     Hooks().enterModalState = nullptr;
     Hooks().leaveModalState = fail;
     testing::internal::CaptureStderr();

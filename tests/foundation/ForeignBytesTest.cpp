@@ -13,8 +13,8 @@ using namespace std::string_literals;
 
 namespace {
 
-/// Bytes that once broke something, or are the nastiest of their kind. Whatever reads bytes from outside
-/// gets each of them.
+/// Bytes that once broke something, or are the nastiest of their kind. Everything that reads bytes from
+/// outside is tested with each of them.
 const struct {
     const char* what;
     std::string bytes;
@@ -45,8 +45,8 @@ const struct {
     { "a stored text that is cut off inside", "\3\0\0\0\377\377\377\377a\360\303"s },
 };
 
-/// The text's places, as steps forward and backward reach them, agree with its count; so do the lengths in
-/// other encodings, which are measured by it.
+/// Checks that stepping forward and backward through a text finds the same positions, as many as its count,
+/// and that its lengths in other encodings match the count.
 void CheckText(const CString& text)
 {
     std::vector<uint32_t> forward, backward;

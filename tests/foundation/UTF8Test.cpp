@@ -20,8 +20,8 @@ Bytes Encoded(char32_t character)
     return bytes;
 }
 
-// Buffers are as large as the functions promise to need and no larger, so that the sanitizer sees the
-// first byte beyond.
+// Buffers have exactly the size that the functions require, so that the sanitizer notices a single byte too
+// many.
 template <typename Unit>
 std::vector<Unit> FromUTF8(
     const Bytes& text, uint32_t chars, uint32_t (*convert)(const uint8_t*, Unit*, uint32_t))
@@ -89,7 +89,7 @@ TEST(UTF8, CountsAndRepairs)
         std::string after;
         uint32_t unrepaired;
     } cases[] = {
-        // Octal, since a letter behind a hexadecimal escape would belong to it.
+        // Octal, because a letter after a hexadecimal escape could become part of it.
         { "nothing", "", 0, "", 0 },
         { "an old copyright sign", "A\251B", 3, "AcB", 3 },
         { "a stray byte", "A\200B", 3, "A?B", 1 },
@@ -110,7 +110,7 @@ TEST(UTF8, CountsAndRepairs)
 
 TEST(UTF8, ConvertsMixedTextBothWays)
 {
-    // Every character of every length stands at every place of a block.
+    // Characters of every length are tried at every position in a block.
     const std::u32string characters = U"é中😀";
     for (uint32_t before = 0; before < 35; ++before) {
         for (uint32_t after = 0; after < 35; after += 17) {

@@ -79,10 +79,10 @@ TEST(CBrush, TakesItsColorFromTheTheme)
     TestImage canvas(1, 1);
     canvas.FillRect({ 0, 0, 1, 1 }, window);
     EXPECT_EQ(canvas.Pixel(0, 0), 0xEFEFEFu);
-    // The colour of text comes after that of areas.
+    // The theme's text colour replaces its brush colour.
     canvas.FillRect({ 0, 0, 1, 1 }, CBrush(EDrawTheme::Theme, 5, 1, 0, 0));
     EXPECT_EQ(canvas.Pixel(0, 0), 0x000000u);
-    // A theme that doesn't exist sets no colour, and a new context has black.
+    // A theme that doesn't exist sets no colour, and a new context starts with black.
     canvas.FillRect({ 0, 0, 1, 1 }, CBrush(EDrawTheme(1), 5, 0, 0, 0));
     EXPECT_EQ(canvas.Pixel(0, 0), 0x000000u);
 }

@@ -54,7 +54,7 @@ TEST_F(Pictures, HaveTheSizesThatControlsExpect)
         { tools.IconSet_SBV_ThumbMid().Pressed().Size(), { 11, 1 } },
         { CIcon("SwapAxisL.png").Size(), { 16, 12 } },
         { CIconSet("ResetCurve.png").Size(), { 16, 16 } },
-        // No control draws this one.
+        // No control uses this one.
         { tools.IconSet_Eye().Size(), { 0, 0 } },
     };
     for (size_t i = 0; i < std::size(cases); ++i)
@@ -76,7 +76,7 @@ TEST_F(Pictures, ArePalerWhereButtonsCannotBeUsed)
     };
     for (const auto& c : cases)
         EXPECT_EQ(AlphaAt(arrow.State(c.enabled, c.active, c.pressed, c.rollover), 4, 2), c.alpha);
-    // The pictures of one state are the same data.
+    // States that look the same share their pixels.
     EXPECT_EQ(arrow.Normal().Pixmap(), arrow.Pressed().Pixmap());
     EXPECT_EQ(arrow.ButtonState(EButtonState(6)).Pixmap(), arrow.Normal().Pixmap());
 }

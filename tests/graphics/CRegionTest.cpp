@@ -29,7 +29,7 @@ namespace {
 constexpr int32_t kLowest = std::numeric_limits<int32_t>::min();
 constexpr int32_t kHighest = std::numeric_limits<int32_t>::max();
 
-/// The same area as plain bits, for pixels from (0, 0) to (kSide, kSide).
+/// An area as plain bits, for pixels from (0, 0) to (kSide, kSide).
 constexpr int kSide = 24;
 using Bits = std::bitset<kSide * kSide>;
 
@@ -52,7 +52,7 @@ Bits BitsOf(const CRegion& region)
     return MakeBits([&](int x, int y) { return region.Contains(CPointL(x, y)); });
 }
 
-/// Whether the boxes are the only ones that an area can have.
+/// Whether the boxes are in the standard form, which is unique for each area.
 bool IsInOrder(const RegionBoxes& boxes)
 {
     for (size_t i = 1; i < boxes.size(); ++i) {
@@ -132,7 +132,7 @@ TEST(CRegion, AgreesWithPlainBitmaps)
             break;
         }
         }
-        // What has left the bitmap must not come back.
+        // Cuts off parts outside the bitmap, so that they can't return.
         CRegion::IntersectF(region, CRegion(0, 0, kSide, kSide), region);
         ASSERT_EQ(BitsOf(region), bits) << "step " << step << ", operation " << operation;
         ASSERT_TRUE(IsInOrder(region.Boxes())) << "step " << step << ", operation " << operation;
@@ -192,7 +192,7 @@ TEST(CRegion, FillsPolygons)
 {
     const CPointL square[] = { { 2, 1 }, { 8, 1 }, { 8, 5 }, { 2, 5 } };
     const CPointL triangle[] = { { 0, 0 }, { 4, 0 }, { 0, 4 } };
-    // Two squares, one inside the other, drawn in one go
+    // Two squares, one inside the other, as a single outline
     const CPointL twice[] = { { 0, 0 }, { 9, 0 }, { 9, 9 }, { 0, 9 }, { 0, 0 }, { 3, 3 }, { 6, 3 }, { 6, 6 },
         { 3, 6 }, { 3, 3 } };
     CRegion region;
@@ -215,7 +215,7 @@ TEST(CRegion, StretchesOutwards)
     CRegion region;
     region.SetFrame({ 0, 0, 4, 4 }, { 1, 1, 3, 3 });
     region.SetBounds({ 10, 10, 15, 15 });
-    // A quarter of 5 pixels begins and ends inside pixels, which then belong to both sides.
+    // A quarter of 5 isn't a whole number. Pixels that are partly inside the frame belong to it.
     EXPECT_THAT(region.Boxes(),
         ElementsAre(
             CRectL(10, 10, 15, 12), CRectL(10, 12, 12, 13), CRectL(13, 12, 15, 13), CRectL(10, 13, 15, 15)));

@@ -19,7 +19,8 @@ namespace {
 const CBrush kImageRed(CColor(0xFF0000));
 const CBrush kImageBlue(CColor(0x0000FF));
 
-/// Red, green and blue from the left, black beneath. Further planes are transparent on the right.
+/// Red, green and blue from left to right, with black below. With an even number of planes, the last one
+/// makes the right column transparent.
 CMemoryPixmap Colors(int planes, int bits = 8)
 {
     CMemoryPixmap pixmap(bits, 3, 2, planes, 1, 0);
@@ -59,7 +60,7 @@ TEST(CSystemPort, DrawsPixmaps)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         TestImage canvas(6, 4);
-        // What a pen left in the context must not cut holes.
+        // A pen that was set before must not cut holes into the pixmap.
         canvas.SetPen(CPen(CColor(0)), EApply::Now);
         canvas.DrawPixmap(Colors(c.planes), c.source, c.destination);
         EXPECT_THAT(canvas.Rows(), ElementsAreArray(c.rows));
@@ -100,7 +101,7 @@ TEST(CSystemPort, CopiesFromImages)
     canvas.Copy(from, { 1, 0, 3, 2 }, { 0, 0, 2, 2 });
     canvas.CopyBuffered(from, { 1, 1, 9, 2 }, { 3, 2, 11, 3 });
     EXPECT_THAT(canvas.Rows(), ElementsAre("rr....", "br....", "...brr"));
-    // What an earlier copy has left in the buffer stays there.
+    // Pixels that the previous copy left in the buffer aren't copied again.
     canvas.CopyBuffered(from, { 3, 1, 9, 2 }, { 0, 2, 6, 3 });
     EXPECT_THAT(canvas.Rows(), ElementsAre("rr....", "br....", "r..brr"));
 }
@@ -188,7 +189,7 @@ TEST(CDrawTools, TellOnceThatAPictureIsDamaged)
         std::filesystem::create_directories((folder / file).parent_path());
         std::ofstream(folder / file) << "This is no picture.";
     }
-    // For this one memory is short, which may change.
+    // This file is too large for the memory. Since that can change, each call tries again.
     std::filesystem::resize_file(folder / "PICn/DialHub.png", uintmax_t(2) << 40);
     const int16_t file = platform::OpenResFile(folder.string());
     ClearResourceRefNum();

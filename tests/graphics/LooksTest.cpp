@@ -78,7 +78,7 @@ TEST_F(Looks, OfFramesFitTheirSides)
 
 TEST_F(Looks, OfThemeFramesGoWhereTheRectangleSays)
 {
-    // The focus ring is 4 wide, a group box 1.
+    // The focus ring is 4 pixels wide, the frame of a group box 1.
     struct {
         EThemeFrame frame;
         EThemeRect meaning;

@@ -16,7 +16,7 @@ namespace {
 
 using Bytes = std::vector<uint8_t>;
 
-/// An image as it goes into the file: rows of interleaved samples, and a palette for indexed ones.
+/// An image to be encoded: rows of interleaved samples, and a palette for indexed colours.
 struct Source {
     int width = 0;
     int height = 0;
@@ -29,7 +29,7 @@ struct Source {
     const png_color_16* key = nullptr;
 };
 
-/// The file, written by another library, with all kinds of filters.
+/// Encodes an image with another library, using all kinds of filters.
 Bytes Encode(const Source& source)
 {
     Bytes file;
@@ -68,7 +68,7 @@ std::unique_ptr<CMemoryPixmap> Decode(const Bytes& file)
     return CPNGDecoder().ContainerToPixmap(container);
 }
 
-/// Smooth in parts and noisy in others, so that every filter has its turn.
+/// Partly smooth and partly noisy, so that every filter is used.
 Bytes MakeSamples(int count)
 {
     std::mt19937 random(3);

@@ -178,7 +178,7 @@ TEST(CSaveGraphicsPort, PutsOriginAndClipBack)
 
 namespace {
 
-/// A port that has a context only while its focus is locked, as windows do.
+/// A port that only has a context while its focus is locked, like a window.
 class LockingPort : public CSystemPort {
 public:
     explicit LockingPort(platform::NSGraphicsContext* context)
@@ -222,7 +222,7 @@ TEST(CSaveGraphicsPort, BorrowsAContextWhereThereIsOne)
     EXPECT_EQ(port.GetOrigin(), CPointL(10, 10));
     EXPECT_EQ(port.ClipRegion().GetBounds(), CRectL(11, 10, 13, 12));
 
-    // Nothing is drawn into a context that happens to be current.
+    // A port without a context doesn't draw into the current one.
     LockingPort hidden(nullptr);
     hidden.ClipAll();
     platform::NSGraphicsContext::setCurrentContext(canvas.GetOSPort());

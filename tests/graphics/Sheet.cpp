@@ -46,7 +46,7 @@ Sheet::Sheet()
     DrawPictures(640);
 }
 
-/// A row for each style, in it each state with each value.
+/// One row for each style, with every state and value.
 void Sheet::DrawButtons(int top)
 {
     const struct {
@@ -122,13 +122,13 @@ void Sheet::DrawFrames(int top)
             place(CString("T").Append(Int32ToString(kind))), EThemeFrame(kind), 1, EThemeRect::Outside);
 }
 
-/// All there are, in rows. Those with states are shown at rest, pressed and inactive.
+/// All pictures, in rows. Pictures with states are shown normal, pressed and inactive.
 void Sheet::DrawPictures(int top)
 {
     CPointL at(kMargin, top);
     int rowHeight = 0;
     const auto plot = [&](std::initializer_list<CIcon> icons) {
-        // Pieces that are made to be stretched are one pixel wide or high.
+        // Pictures that are meant to be stretched are one pixel wide or high.
         const auto length = [](int32_t side) { return side == 1 ? 12 : side; };
         const CPointL size(length(icons.begin()->Width()), length(icons.begin()->Height()));
         if (at.x + size.x > kWidth - kMargin) {
@@ -151,7 +151,7 @@ void Sheet::DrawPictures(int top)
     }
 }
 
-/// Tracks put together, and the small buttons that open menus
+/// Complete slider tracks, and the small buttons that open menus
 void Sheet::DrawParts(int top)
 {
     CDrawTools& tools = *CDrawTools::Get();

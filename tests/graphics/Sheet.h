@@ -2,8 +2,8 @@
 
 #include "tests/graphics/TestImage.h"
 
-/// All looks of buttons, frames and pictures on one sheet, to be compared and to be looked at. They need the
-/// plug-in's resources.
+/// All buttons, frames and pictures on a single sheet, to compare them or look at them. Needs the plug-in's
+/// resources.
 class Sheet : public TestImage {
 public:
     Sheet();

@@ -70,7 +70,7 @@ TEST(CSystemPort, PutsTextWhereItIsToldTo)
         CRectL both;
         CRectL::_Union(ink, c.place, both);
         EXPECT_EQ(both, c.place) << ink.left << " " << ink.top << " " << ink.right << " " << ink.bottom;
-        // Letters fill most of their line.
+        // The text fills most of its line.
         EXPECT_GT(ink.Width(), c.place.Width() / 2);
         EXPECT_GT(ink.Height(), c.place.Height() / 3);
     }
@@ -170,7 +170,7 @@ TEST(CFont, ChangesAlone)
     EXPECT_GT(second.Metrics().ascent, first.Metrics().ascent);
     EXPECT_EQ(second.GetStyle(), kFontStyle_Bold | kFontStyle_Underline);
     EXPECT_EQ(second.GetDescription().View(), std::string(first.GetName().View()) + " (20, B.U.....)");
-    // A style that is taken back stays in the look.
+    // Removing a style doesn't change the system font.
     const platform::NSFont* bold = second.GetOSFont();
     second.SetStyle(0);
     EXPECT_EQ(second.GetOSFont(), bold);

@@ -23,7 +23,7 @@
 using namespace Project;
 using Teskar::CTamrishFilter;
 
-/// What the program holds of its heap, as the address sanitizer counts it.
+/// The number of bytes allocated on the heap, according to the address sanitizer.
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
 namespace {
@@ -36,7 +36,7 @@ public:
     }
 };
 
-/// The editor's suites and those of a test, with a count of who holds what.
+/// Lends the editor's suites and those of a test, and counts how often each is held.
 namespace lender {
 
 using Name = std::pair<std::string, int32_t>;
@@ -63,7 +63,7 @@ const host::BasicSuite kSuites{
     },
 };
 
-/// From now on the run gets these suites rather than the editor's.
+/// Makes the run use these suites instead of the editor's.
 void Lend(host::FilterRecord& record, std::map<Name, const void*> suites)
 {
     gEditor = record.basicSuite;
@@ -103,7 +103,7 @@ TEST(CTamrishFilter, TurnsEveryFailureOfAStepIntoAResult)
             for (int16_t selector = host::kParameters; selector < failing; ++selector)
                 EXPECT_EQ(run.Call(selector), 0);
             testing::internal::CaptureStderr();
-            // What the last step answers isn't asked for.
+            // The last step's return value is ignored.
             const bool isIgnored = failing == host::kFinish && failure.what == failures[0].what;
             EXPECT_EQ(run.Call(failing), isIgnored ? 0 : failure.result);
             EXPECT_EQ(testing::internal::GetCapturedStderr().find("lumifuse:") != std::string::npos,
@@ -270,7 +270,8 @@ TEST(CTamrishFilter, HoldsEachSuiteOnceHoweverRunsEnd)
     EXPECT_EQ(lender::gHeld[toning], 0);
     EXPECT_EQ(lender::gHeld[kBuffers], 0) << "one without procedures is refused";
 
-    // A run that fails leaves them to its host, whom the next run doesn't know.
+    // A run that fails leaves its suites to its host. The next run doesn't release them, because its host
+    // could be another one.
     EXPECT_EQ(run.Call(host::kPrepare), 0);
     EXPECT_EQ(run.Call(host::kStart), 1);
     EXPECT_EQ(lender::gHeld[toning], 1);
@@ -477,7 +478,7 @@ TEST(CTamrishFilter, DividesTheMemoryThatTheHostGrants)
         SmallRun run;
         run.record.maxSpace = c.granted;
         EXPECT_EQ(run.Call(host::kPrepare), 0);
-        // The rest is for blocks that the host itself hands out.
+        // The rest is for memory blocks that the host allocates.
         EXPECT_EQ(run.record.maxSpace, c.kept);
         EXPECT_EQ(run.record.bufferSpace, 0u);
         run.Call(host::kFinish);
@@ -676,7 +677,7 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
         Teskar::CMemoryPixmap pixmap({ 10, 20, 14, 23 }, 8, 4, 1, 0);
         for (int i = 0; i < 4 * 3 * 4; ++i)
             pixmap.Base()[i] = uint8_t(i);
-        // Only what there is of the area, and that at its place
+        // Only draws the part of the area that exists, at the right place.
         plugin.DisplayModePixmap(pixmap, { 8, 21, 12, 99 }, screen, 100, 200, true, host::kRGBMode);
         EXPECT_EQ(drawn.size(), 1u);
         const Drawn first = drawn[0];
@@ -688,7 +689,7 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
         plugin.DisplayModePixmap(pixmap, { 0, 0, 9, 9 }, screen, 0, 0, false, host::kRGBMode);
         EXPECT_EQ(drawn.size(), 1u);
 
-        // A host that doesn't know a later form of map gets the first one from then on.
+        // If the host doesn't support a newer version of the map, it always gets version 1 from then on.
         host::PixelMap later = first.map;
         later.version = 2;
         later.masks = nullptr;
@@ -697,7 +698,7 @@ TEST(CTamrishFilter, LetsTheHostDrawPixmaps)
         EXPECT_EQ(drawn.size(), 3u);
         EXPECT_EQ(drawn[2].map.version, 1);
 
-        // What it shows behind wholly transparent pixels, drawn once
+        // The host's background for transparent pixels, which is only drawn once
         Teskar::CVirtualPixmap& checkers = plugin.GetGrayCheckers(100);
         EXPECT_EQ(checkers.GetWidth(), 100);
         EXPECT_EQ(drawn.size(), 4u);

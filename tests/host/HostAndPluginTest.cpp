@@ -23,7 +23,7 @@ uint16_t Sample(int photograph, int plane, int x, int y)
     return uint16_t((photograph * 71 + plane * 37 + x * 3 + y * 5) % 256);
 }
 
-/// Does the test's work in the start step of a whole run.
+/// Runs the test's code in the start step of a complete run.
 void RunPlugin(int depth, std::function<void(PPlugin&)> work)
 {
     TestRun run(2, 97, 61, depth, Sample);
@@ -75,7 +75,7 @@ TEST(HostAndPlugin, ReadPixelsAtOddPlaces)
             const auto strip = plugin.CreateCompatiblePixmap(33, 7, 0);
             strip->SetOriginXY(13, 50);
             plugin.GetLayerPixmapSection(*strip, 1);
-            // What lies outside the picture is black.
+            // Pixels outside the picture are black.
             const auto beyond = plugin.CreateCompatiblePixmap(10, 10, 0);
             beyond->SetOriginXY(92, 55);
             plugin.GetLayerPixmapSection(*beyond, 0);
@@ -102,7 +102,7 @@ TEST(HostAndPlugin, ReadPartsOfLayers)
 {
     for (const int depth : { 8, 16 }) {
         RunPlugin(depth, [=](PPlugin& plugin) {
-            // Across the lower right corner of the picture, with room for the transparency
+            // Extends beyond the bottom right corner of the picture, and has a plane for the transparency
             Teskar::CMemoryPixmap pixmap({ 90, 55, 100, 65 }, depth, 4, 1, 0);
             const auto sample = [&](int plane, int x, int y) {
                 const uint8_t* const row
@@ -134,7 +134,7 @@ TEST(HostAndPlugin, ReadPartsOfLayers)
                 plugin.GetChannelPixmap(plane, PPlugin::kSelection, 0, 0);
                 EXPECT_EQ(first(), Sample(0, 0, 95, 59));
             } else {
-                // This host's channels have 16 bits, but selections are asked for in 8.
+                // This host's channels have 16 bits, but selections are requested with 8.
                 EXPECT_THROW(plugin.GetChannelPixmap(plane, PPlugin::kSelection, 0, 0), Teskar::CAbort);
                 Teskar::CMemoryPixmap small(8, 4, 1, 0);
                 int32_t mode;
@@ -156,7 +156,8 @@ TEST(HostAndPlugin, ShowTheDocument)
                 const uint16_t sample = Sample(1, plane, x, y);
                 return depth == 16 ? host::To8Bits(sample) : sample;
             };
-            // Across the picture's right edge; what lies beyond is black, and nothing shines through.
+            // Extends beyond the right edge of the picture. Pixels outside are black, and everything is
+            // opaque.
             Teskar::CMemoryPixmap colors({ 90, 20, 100, 24 }, 8, 4, 1, 0);
             plugin.GetLayerDisplayPixmap(colors, 1, PPlugin::kBlank, false);
             for (int plane = 0; plane < 3; ++plane) {
@@ -165,7 +166,7 @@ TEST(HostAndPlugin, ShowTheDocument)
             }
             EXPECT_EQ(colors.Plane<uint8_t>(3)[6], 255);
 
-            // A transparent place over black
+            // A transparent pixel on black
             Teskar::CMemoryPixmap native({ 0, 0, 2, 1 }, 8, 4, 1, 0);
             std::memset(native.Base(), 200, 8);
             native.Plane<uint8_t>(3)[1] = 0;
@@ -174,7 +175,7 @@ TEST(HostAndPlugin, ShowTheDocument)
                 plugin.NativeToDisplayPixmap(native, blended, native.Bounds(), blended.Bounds(), true);
                 EXPECT_EQ(blended.Plane<uint8_t>(0)[0], 157);
                 EXPECT_EQ(blended.Plane<uint8_t>(2)[1], 0);
-                // As gray
+                // The same as greyscale
                 Teskar::CMemoryPixmap gray({ 0, 0, 2, 1 }, 8, 2, 1, 0);
                 plugin.NativeToDisplayPixmap(native, gray, native.Bounds(), gray.Bounds(), false);
                 EXPECT_EQ(gray.Plane<uint8_t>(0)[0], 200);
@@ -335,9 +336,9 @@ TEST(HostAndPlugin, EndClearlyWhenSomethingIsMissing)
         c.take(run);
         testing::internal::CaptureStderr();
         EXPECT_EQ(run.Call(host::kPrepare), c.result);
-        // A status says it to the host; what has none is told to the user.
+        // A specific status tells the host what is wrong. Otherwise the user gets a message.
         EXPECT_EQ(testing::internal::GetCapturedStderr().empty(), c.result != host::kFailed);
-        // The run is over; a new one begins afresh.
+        // The run has ended, and a new one starts from scratch.
         TestRun next(1, 1, 1, 8, Sample);
         EXPECT_EQ(next.Call(host::kPrepare), 0);
         EXPECT_EQ(next.Call(host::kFinish), 0);

@@ -63,7 +63,7 @@ TEST(QVPiece, KeepsToItsLine)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        // A copy of its own shows a read beyond the end.
+        // In a separate copy, the sanitizer notices a read beyond the end.
         const std::vector<char> text(c.text.begin(), c.text.end());
         const QVPiece piece = Read({ text.data(), text.size() });
         EXPECT_EQ(piece.fWidth, c.width);

@@ -4,13 +4,13 @@
 
 #include <functional>
 
-/// The plug-in's process with work that a test gives its steps. A step answers false, or throws, when its
-/// work does.
+/// The plug-in's process, with steps that run a test's code. A step returns false or throws if that code
+/// does.
 class TestPlugin : public Project::PPlugin {
 public:
     using Work = std::function<bool(Project::PPlugin& plugin, int16_t selector)>;
 
-    /// Holds while it exists.
+    /// Runs `work` in every step, for as long as it exists.
     class Steps {
     public:
         explicit Steps(Work work);

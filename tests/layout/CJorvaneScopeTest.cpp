@@ -18,7 +18,7 @@ struct CLaidOut {
     std::string order;
 };
 
-/// Leaves the sizes as the text gives them, and writes down where each view would stand, in its parent.
+/// Uses the sizes given in the text, and records the position of each view in its parent.
 class CRecorder : public CGenerator {
 public:
     void Calculate(const char*, const CExpressionScope* definition, CExpressionScope* view) override
@@ -150,7 +150,7 @@ TEST(CJorvaneScope, MakesParentsFirstAndReversesWhenAsked)
 
 TEST(CJorvaneScope, PassesVariablesToTheViewsBehindThem)
 {
-    // A view sees the assignments around it, but not the parameters of the view that holds it.
+    // A view can use the assignments around it, but not the parameters of its parent.
     const auto cells = LayOut("size = 10; V(name: 'top', size: 99, width: size + 1) {"
                               "V(name: 'a', width: size); size = 20; height = 5; V(name: 'b', width: size);"
                               "V(name: 'c', half: size / 2, width: half) { height = 1; } }")

@@ -34,7 +34,7 @@ CDialog(window_title: 'A dialog', margin: 20, child_vertical: align_top)
 }
 )";
 
-/// The smallest rectangle that holds all that the window shows in a colour.
+/// The smallest rectangle around all pixels of a colour.
 CRectL PlaceOf(const platform::NSImage& picture, uint32_t color)
 {
     CRectL place;
@@ -58,7 +58,7 @@ void ExpectDialog(CWindow& window)
     EXPECT_EQ(PlaceOf(*picture.Get(), 0x0000FF), CRectL(160, 60, 220, 100));
 }
 
-/// A resource file with one description.
+/// A resource file with a valid and a faulty description.
 class Descriptions {
 public:
     Descriptions()
@@ -102,7 +102,7 @@ TEST_F(Jorvane, OpensWindowsFromTextsBlocksAndResources)
 {
     const Descriptions descriptions;
     CMemoryBlock block;
-    // What follows a NUL doesn't count.
+    // Everything after a NUL is ignored.
     const std::string bytes = kDialog + std::string("\0garbage(", 9);
     block.Assign(bytes.data(), 0, bytes.size());
     struct {
@@ -141,7 +141,7 @@ TEST_F(Jorvane, MakesAndRunsWindows)
     EXPECT_TRUE(ran);
     EXPECT_EQ(MakeWindow("Probe(width: 5);", nullptr), nullptr);
 
-    // A window that was made before its text turns out to be faulty goes again.
+    // If the text turns out to be faulty after the window was created, the window is deleted.
     EXPECT_THAT(FailureOf([] { MakeWindow("CDialog(view_id: 'test/lost') { Probe( }", nullptr); }),
         HasSubstr("*definition == 0"));
     EXPECT_EQ(process.SubLocate("test/lost"), nullptr);
@@ -265,7 +265,7 @@ TEST_F(Jorvane, MakesPanesInAView)
             window, nullptr),
         CPointL(30, 25));
 
-    // What can't be made whole isn't made at all.
+    // If one pane can't be created, none of them are.
     Probe::onBuild = [&](CJorvane&, Probe& probe) {
         if (probe.GetParent()->ChildCount() == 2)
             throw std::runtime_error("no pane");
@@ -273,7 +273,7 @@ TEST_F(Jorvane, MakesPanesInAView)
     EXPECT_THAT(FailureOf([&] { MakeKivPane("CPane() { Probe(); Probe(); }", window, nullptr); }),
         HasSubstr("no pane"));
     EXPECT_EQ(window.ChildCount(), 1u);
-    // Nor when a window stands among them, which is the one that there is.
+    // The same applies if the description contains a window, which stands for the existing one.
     EXPECT_THAT(FailureOf([&] {
         MakeKivPane("CPane() { CDialog() { CPane() { Probe(); Probe(); } } }", *pane, nullptr);
     }),

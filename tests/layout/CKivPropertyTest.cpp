@@ -11,7 +11,7 @@ using namespace Teskar;
 
 namespace {
 
-/// "id name=value", one after the other; a parameter shows its flags as "!" and "*".
+/// Lists the items as "id name=value". Flags of parameters are shown as "!" (required) and "*" (repeated).
 template <typename List> std::string Describe(const List& list)
 {
     std::string text;
@@ -40,7 +40,7 @@ TEST(CKivProperty, HoldsAValueOfItsTypeOnly)
     EXPECT_THROW(property.SetValue(5L), std::invalid_argument);
     property.SetValue("text");
     EXPECT_THROW(property.GetValueAsString(), std::invalid_argument);
-    // What has no type yet isn't copied.
+    // A value without a type isn't copied.
     CKivVariableProperty copy(property);
     copy.SetDataType(Kiv::kDataTypeString);
     EXPECT_EQ(copy.GetValueAsString(), nullptr);
@@ -63,7 +63,7 @@ TEST(CKivPropertyList, NumbersAndFindsItsItems)
     list.AddItem("a");
     list.AddItem("b", Kiv::kDataTypeLong, "", 7L, true);
     list.AddItem(CKivVariableProperty());
-    // Its own items, while it grows
+    // Adds the list's own items, while the list grows.
     list.AddItems(list.GetFirstItem(), 3);
     EXPECT_EQ(Describe(list), "0 a, 1 b=7!, 2 ?, 3 a, 4 b=7!, 5 ?, ");
     EXPECT_EQ(Describe(list + list).size(), 2 * Describe(list).size() + 2);

@@ -16,10 +16,10 @@
 #include <functional>
 #include <string>
 
-/// What the tests of this room share: a class of panes whose building can be looked into.
+/// Shared by the tests of this room: a pane whose creation can be observed.
 namespace Teskar::test {
 
-/// Known to texts as "Probe". It fills itself with a colour.
+/// Called "Probe" in layouts. It fills itself with a colour.
 class Probe : public CPane {
 public:
     Probe(CView& parent, CJorvane& layout)
@@ -58,7 +58,7 @@ private:
 
 inline const CPaneBuilder<Probe> gProbeBuilder("Probe");
 
-/// A process with a window that isn't on the screen.
+/// A process with a window that isn't shown.
 struct LayoutTest : testing::Test {
     LayoutTest() { TeskarInitialize(); }
     ~LayoutTest() override
@@ -68,7 +68,7 @@ struct LayoutTest : testing::Test {
         Probe::onInitialize = nullptr;
     }
 
-    /// Reads the settings of a view with these parameters, while it is measured.
+    /// Calls `look` with the layout of a view with these parameters, while the view is being measured.
     void Look(const std::string& parameters, std::function<void(CJorvane&)> look)
     {
         bool looked = false;

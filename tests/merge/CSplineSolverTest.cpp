@@ -47,7 +47,8 @@ TEST(CSplineSolver, RunsSmoothlyThroughItsPoints)
     EXPECT_DOUBLE_EQ(curve.EvaluateFloat(150), 100);
     EXPECT_EQ(curve.EvaluateFloat(0), 40);
     EXPECT_EQ(curve.EvaluateFloat(255), 230);
-    // The slope and its change are the same on both sides of a point; at the ends the curve is straight.
+    // The slope and its rate of change are the same on both sides of a point. At the ends, the curve is
+    // straight.
     const auto bend = [&](double x, double step) {
         return (SlopeAt(curve, x + step, step) - SlopeAt(curve, x, step)) / step;
     };
@@ -62,7 +63,7 @@ TEST(CSplineSolver, ACornerPartsTheCurve)
     CSplineSolver curve = Solved({ { 0, 0 }, { 50, 80 }, { 100, 100, false }, { 200, 110 }, { 255, 255 } });
     const CSplineSolver left = Solved({ { 0, 0 }, { 50, 80 }, { 100, 100 } });
     const CSplineSolver right = Solved({ { 100, 100 }, { 200, 110 }, { 255, 255 } });
-    curve.Solve(); // once more changes nothing
+    curve.Solve(); // solving again changes nothing
     for (int x = 0; x < 256; ++x)
         ASSERT_DOUBLE_EQ(curve.EvaluateFloat(x), (x < 100 ? left : right).EvaluateFloat(x));
 }

@@ -6,7 +6,7 @@ using namespace Project;
 
 namespace {
 
-/// 8 by 8 pixels, half of them at each level.
+/// 8 by 8 pixels, half of them with each level.
 std::vector<uint8_t> Patch(uint8_t a, uint8_t b)
 {
     std::vector<uint8_t> patch(64, a);

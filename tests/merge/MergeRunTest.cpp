@@ -18,7 +18,7 @@ namespace {
 constexpr int kWidth = 320;
 constexpr int kHeight = 200;
 
-/// Light that grows from left to right, through a camera that answers with its square root.
+/// Light that increases from left to right, photographed with a camera whose levels are its square root.
 uint16_t Scene(int photograph, int, int x, int)
 {
     const double light = std::exp2(9.0 * x / kWidth - 7 - photograph);
@@ -100,7 +100,7 @@ TEST(MergeRun, LeavesNoFileWhenItIsStopped)
 
 TEST(MergeRun, JoinsStripsWithoutASeam)
 {
-    // Large enough for two strips, the second one row higher
+    // Large enough for two strips, the second of which is one row taller
     constexpr int kRows = 901;
     TestRun run(3, 1300, kRows, 8,
         [](int photograph, int, int, int y) { return Scene(photograph, 0, y * kWidth / kRows, 0); });
@@ -153,7 +153,7 @@ TEST(MergeRun, RefusesWhatCantBeMerged)
         EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr(c.message));
     }
 
-    // In other hosts a group can have the name of a photograph.
+    // In other hosts, a group can have the same name as a photograph.
     TestRun run(2, kWidth, kHeight, 8, Scene);
     run.record.documentInfo->layers->composite = nullptr;
     testing::internal::CaptureStderr();

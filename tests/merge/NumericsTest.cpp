@@ -93,7 +93,7 @@ TEST(Numerics, DecomposesAndPutsTogether)
 
 TEST(Numerics, SolvesInTheSenseOfLeastSquares)
 {
-    // A line through four points; the third column says the same as the second.
+    // A line through four points. The third column is the same as the second.
     const Decomposed d({ { 1, 0, 0 }, { 1, 1, 1 }, { 1, 2, 2 }, { 1, 3, 3 } });
     for (int j = 1; j <= 3; ++j) {
         if (d.w[j] < 1e-12)

@@ -24,7 +24,7 @@ PHistogramData Count(const std::vector<std::vector<float>>& planes)
 
 TEST(PHistogramData, CountsLightByStops)
 {
-    // From 1/8 to 32, which is 8 stops, and half of it dark
+    // From 1/8 to 32, which is 8 stops, with half of the pixels dark
     const PHistogramData histogram = Count({ { 32, 0.125f, 0.125f, 0.125f, 0.125f, 0.125f, 1, 1, 1, 1 } });
     EXPECT_EQ(histogram.GetHistogramCount(0), 5u);
     EXPECT_EQ(histogram.GetHistogramCount(255 * 3 / 8), 4u);
@@ -62,7 +62,7 @@ TEST(PHistogramData, TakesWhatNoCameraSees)
         SCOPED_TRACE(c.what);
         const PHistogramData histogram = Count({ c.light });
         EXPECT_EQ(histogram.GetHistogramCount(0), c.darkest);
-        // The last digit decides between the last two.
+        // Rounding decides which of the last two bins is used.
         EXPECT_EQ(histogram.GetHistogramCount(254) + histogram.GetHistogramCount(255), c.brightest);
         EXPECT_TRUE(std::isfinite(histogram.GetPreviewScaleFactor(0)));
     }

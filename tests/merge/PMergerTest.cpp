@@ -12,7 +12,7 @@ using Teskar::CPointL;
 
 namespace {
 
-/// A prepared run over four photographs of light that grows from left to right.
+/// A prepared run with four photographs of light that increases from left to right.
 class PMergerTest : public testing::Test {
 protected:
     void SetUp() override { ASSERT_EQ(fRun.Call(host::kPrepare), 0); }
@@ -61,7 +61,7 @@ TEST_F(PMergerTest, FitsPicturesIntoASide)
 
 TEST_F(PMergerTest, ShowsAWindowOfRadiance)
 {
-    // Even where nothing is darker than the white point, there is a window.
+    // Even if nothing is darker than the white point, the exposure is finite.
     Merger().SetPixelScaleValue(-1);
     EXPECT_TRUE(std::isfinite(Merger().GetExposureSetting()));
 
@@ -111,7 +111,7 @@ TEST_F(PMergerTest, TonesThePreviewWithSettingsForTheWhole)
     EXPECT_EQ(Merger().GetToningVars().radius, radius);
     EXPECT_GT(whole.Base()[300], whole.Base()[40]);
 
-    // A refused preset leaves the host's defaults.
+    // A preset that can't be loaded changes neither the settings nor the host's defaults.
     Merger().ResetDefaultToningVars().saturation = 30;
     EXPECT_EQ(Merger().GetPresetToningVars(1000), nullptr);
     EXPECT_EQ(Merger().GetToningVars().saturation, 30);

@@ -13,11 +13,11 @@ using namespace Teskar;
 
 namespace {
 
-/// Every number of the file in the order of the other machines.
+/// The preferences with the opposite byte order, as written by other machines.
 std::vector<uint8_t> Reversed(const CMemoryContainer& data)
 {
     std::vector<uint8_t> bytes(data.Pointer(), data.Pointer() + data.GetLength());
-    // All numbers have four bytes, except the last two of the window's placement.
+    // All numbers have four bytes, except for the last two of the window's position.
     constexpr size_t kSlop = 20 + 24 + 20 + 64;
     for (size_t i = 0; i < bytes.size();) {
         const size_t size = i == kSlop || i == kSlop + 2 ? 2 : 4;

@@ -11,7 +11,7 @@ using namespace Teskar;
 
 namespace {
 
-/// What the camera of the photographs makes of light, and the curve that leads back.
+/// The response of the simulated camera, and the curve that reverses it.
 float Develop(float light)
 {
     return (std::sqrt(0.09f + 2.8f * std::min(1.0f, light)) - 0.3f) / 1.4f;
@@ -25,7 +25,7 @@ struct Photographs {
     int32_t planes = 3;
     int32_t bits = 8;
     std::vector<float> logExposures = { 2, 0, -2 };
-    /// The light at a pixel, 1 where the exposure 0 burns out. It may differ from shot to shot.
+    /// The light at a pixel; at exposure 0, a light of 1 or more is burnt out. It can differ between shots.
     std::function<float(int32_t x, int32_t y, int32_t plane, size_t shot)> light
         = [](int32_t x, int32_t y, int32_t plane, size_t) {
               return std::exp2(float((x / 16 + y / 20 * 7) % 32) / 32 * 11 - 8 - 0.3f * float(plane));
@@ -72,7 +72,7 @@ struct Photographs {
     }
 };
 
-/// Pixmaps of one row, each given as the levels of its planes.
+/// Pixmaps with a single row, each given as the levels of its planes.
 PResponseCurves::Pixmaps SampledRows(
     int32_t bits, const std::vector<std::vector<std::vector<int32_t>>>& sources)
 {
@@ -209,7 +209,7 @@ TEST(PResponseCurves, KnowsAPlausibleCurve)
         { { 0, 2000 }, false, 1 },
         { { 0, 0, 1 }, true, 2 },
         { { 0, 2, -1 }, false, 0.75f },
-        // Nothing above level 25, and nothing above level 26
+        // Zero or less up to level 16, and up to level 27
         { { -0.011f, 0.1f, 0.911f }, true, 2.1f },
         { { -0.0215f, 0.1f, 0.9215f }, false, 2.3f },
         { { 0, kNaN }, false, 1 },
@@ -252,7 +252,7 @@ TEST(PResponseCurves, KeepsTheReferenceOnItsSource)
     Photographs photographs;
     photographs.width = 64;
     photographs.height = 48;
-    // The first two are burnt out, and the last is dark.
+    // The first two photographs are burnt out, and the last one is dark.
     photographs.logExposures = { 6, 3, 0, -3, -6 };
     photographs.light = [](int32_t x, int32_t, int32_t, size_t) { return std::exp2(float(x % 16) / 8 - 2); };
     const struct {
@@ -320,7 +320,7 @@ TEST(PResponseCurves, TakesTheMeanWhereEverySourceIsUseless)
 
 TEST(PResponseCurves, MergesAPixelAloneAsAmongOthers)
 {
-    // All combinations of dark, middling and burnt levels, so that sources also contradict each other
+    // All combinations of dark, medium and burnt-out levels, including sources that contradict each other
     for (const int32_t bits : { 8, 16 }) {
         const std::vector<int32_t> levels = bits == 8 ? std::vector<int32_t>{ 0, 14, 120, 255 }
                                                       : std::vector<int32_t>{ 0, 1800, 15500, 40000 };

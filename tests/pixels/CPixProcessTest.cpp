@@ -7,7 +7,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Notes which cells are worked on: 2 × 2 of them, in three stages each.
+/// Records which cells are computed. There are 2 × 2 cells, with three stages each.
 class CNotingProcess : public CPixProcess {
 public:
     CNotingProcess()

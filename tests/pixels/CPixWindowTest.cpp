@@ -11,7 +11,7 @@ namespace {
 
 using WindowBytes = std::vector<uint8_t>;
 
-/// Samples count up from 1 in the first plane and from 101 in the second.
+/// Samples count up from 1 in the first plane, and from 101 in the second.
 CMemoryPixmap CountingPixmap(int32_t planes = 1)
 {
     CMemoryPixmap pixmap(8, 3, 3, planes, 1, 0);

@@ -86,7 +86,7 @@ TEST(CompositeOps, MixUnderAMask)
         EXPECT_THAT(result.planes, ElementsAre(c.first, c.second));
     }
 
-    // The mask may be the first plane that is written.
+    // The mask can also be the first plane that is written.
     CTestBytes result(3, { { 0, 128, 255 }, { 50, 50, 50 } });
     CompositeSolids_8(2, result, result, color.data(), none.data(), table);
     EXPECT_THAT(result.planes, ElementsAre(Bytes{ 0, 50, 100 }, Bytes{ 0, 100, 200 }));
@@ -165,7 +165,7 @@ TEST(DisplayOps, ConvertsTheSizeThatBothAreasShare)
     std::fill_n(source.Base(), 3, 10);
     CDisplayPixmap display(8, 4, 1);
     std::fill_n(display.Base(), 4, 1);
-    // The source area leaves the pixmap at the right.
+    // The source area extends beyond the right edge of the pixmap.
     PrepareDisplayGray(source, display, { 2, 0, 6, 1 }, display.Bounds());
     EXPECT_EQ(Bytes(display.Base(), display.Base() + 4), (Bytes{ 245, 1, 1, 1 }));
     PrepareDisplayGray(source, display, source.Bounds(), { 1, 0, 3, 1 });

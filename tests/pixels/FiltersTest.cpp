@@ -33,7 +33,7 @@ TEST(AreaFilters, AgreeWithTheSortedSamplesOfEachBox)
     constexpr int32_t kWidth = 7;
     constexpr int32_t kHeight = 5;
     constexpr int32_t kSourceWidth = 12;
-    // Few different samples, so that some are frequent.
+    // Only a few different values, so that some occur often.
     const CTestBytes source(kSourceWidth, { RandomBytes(kSourceWidth * 8, 9) });
     const std::vector<uint32_t> wide(source.planes[0].begin(), source.planes[0].end());
     const CTestPlanes<uint32_t> wideSource(kSourceWidth, { wide });

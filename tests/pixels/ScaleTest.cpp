@@ -39,7 +39,7 @@ template <typename Sample> std::vector<Sample> ScaleRow(const std::vector<Sample
     return { Samples<Sample>(destination), Samples<Sample>(destination) + width };
 }
 
-/// One axis sample by sample, straight from where it lies in the source.
+/// Scales one axis, sample by sample, directly from the source.
 template <typename Sample> std::vector<Sample> PlainScale(const std::vector<Sample>& source, int32_t count)
 {
     const int32_t sourceCount = int32_t(source.size());
@@ -186,7 +186,7 @@ TEST(ScalePixels, TellsWhenTheResultCantBeKept)
     };
     CMemoryPixmap source = MakePixmap<uint8_t>(20, 20);
     Failing destination(32, 32, 1, 16);
-    // Its four tiles are read before they are written back.
+    // Each of the four tiles is checked out twice: to read it, and to write it back.
     for (int done = 0; done < 8; ++done) {
         destination.left = done;
         EXPECT_THROW(ScalePixels(destination, source, kPixSample_U8), CSystemError) << done;
@@ -226,7 +226,7 @@ TEST(ScalePixels, ScalesPartsAndChosenPlanes)
     source.Base()[8] = 99;
     CMemoryPixmap destination = MakePixmap<uint8_t>(3, 1, 3);
     std::fill_n(destination.Base(), 9, 1);
-    // Only one plane of the source is left for the two.
+    // Two planes are to be written, but the source only has one left.
     ScalePixels(destination, source, { 1, 0, 3, 1 }, { 1, 0, 4, 2 }, kPixSample_U8, 1, 2, 1, -1);
     EXPECT_THAT(std::vector<uint8_t>(destination.Base(), destination.Base() + 9),
         ElementsAre(1, 1, 1, 1, 20, 20, 1, 1, 1));

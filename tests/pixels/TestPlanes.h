@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// Planes of samples, given row by row, that can be passed wherever a view is expected. They stay where they
-/// are, so that the view may be kept.
+/// Planes of samples, given row by row, which can be passed wherever a view is expected. They don't move, so
+/// the view stays valid.
 template <typename Sample = uint8_t> class CTestPlanes {
 public:
     CTestPlanes(int32_t width, std::vector<std::vector<Sample>> samples)
@@ -22,7 +22,7 @@ public:
 
     operator const Teskar::CPixels&() const { return fView; }
 
-    /// The top left part of so many columns and rows.
+    /// The top left part with this width and height.
     Teskar::CPixels Part(int32_t width, int32_t height) const { return { fView, { 0, 0, width, height } }; }
 
     std::vector<std::vector<Sample>> planes;

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-/// An 8-bit pixmap in tiles, each with memory of its own, that counts what is checked out.
+/// An 8-bit pixmap that allocates each tile separately, and counts the tiles that are checked out.
 class TiledPixmap : public Teskar::CPixmap {
 public:
     TiledPixmap(int32_t width, int32_t height, int32_t planes, int32_t tileSize)

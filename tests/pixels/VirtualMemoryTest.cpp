@@ -24,7 +24,7 @@ using namespace Teskar;
 
 namespace {
 
-/// How many swap files a process has.
+/// The number of swap files that a process has.
 size_t SwapFiles(pid_t process = getpid())
 {
     size_t count = 0;
@@ -46,7 +46,7 @@ const std::vector<int16_t> kTemporaryFolder;
 
 bool gCanLock = true;
 
-/// Lets no file grow or be written beyond a size, like a disk that is full there.
+/// Prevents writing beyond a file size, as if the disk were full.
 class FullDisk {
 public:
     explicit FullDisk(rlim_t size)
@@ -72,7 +72,7 @@ void ExpectSamePixels(CVirtualPixmap& pixmap, CMemoryPixmap& expected)
 
 } // namespace
 
-/// Replaces the C library's function, and can fail as it does in some network folders.
+/// Replaces the C library's function, and can fail like it does in some network folders.
 extern "C" int flock(int file, int operation)
 {
     if (gCanLock)
@@ -94,7 +94,7 @@ TEST(CVirtualHeap, KeepsEveryPixelThroughSwapping)
         EXPECT_LE(heap->TotalBytes(), 1024u * 1024);
         ExpectSamePixels(pixmap, noise);
         EXPECT_EQ(SwapFiles(), 1u);
-        // The heap may end before what stands on it.
+        // The heap can be deleted before the pixmaps that use it.
         CService::DisposeAll();
         EXPECT_EQ(SwapFiles(), 0u);
     }
@@ -109,13 +109,13 @@ TEST(CVirtualHeap, LosesNothingWhileTheDiskIsFull)
     CVirtualPixmap pixmap(3, 2048, 2048, 1, CVirtualPixmap::kPreset + 2,
         CVirtualPixmap::ETileOrder::Interleaved, CVirtualPixmap::EAllocation::WhenUsed);
     {
-        // There is no place for all tiles.
+        // There isn't enough space for all tiles.
         const FullDisk disk(2 * 1024 * 1024);
         EXPECT_THROW(CopyPixels(pixmap, noise), CSystemError);
     }
     CopyPixels(pixmap, noise);
     {
-        // What memory holds can't be written, so nothing else can be read in its place.
+        // Tiles in memory can't be written to the disk, so there is no space to read others.
         const FullDisk disk(0);
         CMemoryPixmap back(8, 2048, 2048, 1, 1, 0);
         EXPECT_THROW(CopyPixels(back, pixmap), CSystemError);
@@ -126,7 +126,7 @@ TEST(CVirtualHeap, LosesNothingWhileTheDiskIsFull)
 
 TEST(CVirtualHeap, RemovesWhatAKilledProcessLeft)
 {
-    // In a shared folder, tests at the same time remove it as well.
+    // In a shared folder, tests that run at the same time would remove the file, too.
     const TestFolder folder;
     setenv("TMPDIR", folder.ref.path.c_str(), true);
     const pid_t child = fork();
@@ -151,7 +151,7 @@ TEST(CVirtualHeap, TakesNoFileThatSomebodyElseMade)
     const fs::path victim = root / "victim";
     std::ofstream(victim) << "precious";
     const fs::path folder = CDirectory(EDirectory::ChewableItems).Ref().path;
-    // The name of a swap file tells the time in ticks.
+    // The name of a swap file contains the time in ticks.
     const auto now = uint32_t(CSystemTime::Now().GetOSTime());
     for (uint32_t ticks = now; ticks < now + 600; ++ticks) {
         const std::string name = std::to_string(getpid()) + "_" + std::to_string(ticks) + "_KSW_0";
@@ -245,7 +245,7 @@ TEST(CVirtualPixmap, HoldsWhatAMemoryPixmapHolds)
         CMemoryPixmap part(bits, 77, 55, 3, 1, 0);
         for (size_t i = 0; i < bytes(part).size(); ++i)
             part.Base()[i] = uint8_t(i * 7 % 64);
-        /// Answers what came out of the pixmap in exchange.
+        /// Returns the pixels that were swapped out of the pixmap.
         const auto work = [&](CPixmap& pixmap) {
             CMemoryPixmap exchanged = part;
             pixmap.Clear();

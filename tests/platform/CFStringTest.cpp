@@ -53,7 +53,7 @@ TEST(CFString, TakesOnlyWellFormedUTF8)
 
 TEST(CFString, ChangesAlikeForEveryUser)
 {
-    // Turkish has other capitals for i.
+    // Turkish has a different capital i.
     setenv("LC_ALL", "tr_TR.UTF-8", 1);
     EXPECT_EQ(Changed("TITLE ÉΣ", CFStringLowercase), "title éς");
     EXPECT_EQ(Changed("title straße", CFStringUppercase), "TITLE STRASSE");

@@ -12,7 +12,8 @@ namespace {
 
 using Rows = std::vector<std::string>;
 
-/// A gray bitmap, white at first, whose pixels read as text: '#' black, '.' white, '+' between.
+/// A greyscale bitmap, initially white, whose pixels can be read as text: '#' is black, '.' white, and '+'
+/// anything in between.
 class Bitmap {
 public:
     Bitmap(int width, int height)
@@ -185,7 +186,7 @@ TEST(CGContext, FillsInsideItsClips)
 
 TEST(CGContext, DrawsImagesUprightAndFillsThroughMasks)
 {
-    // White except for its first row, which is the top one.
+    // The first row, which is at the top, is black. The others have one black pixel each.
     const std::vector<uint8_t> pixels{ 0, 0, 0, 255, 0, 255, 0, 255, 255 };
     CGImage* image = CGImageCreate(pixels.data(), 3, 3, 8, 3, nullptr, kCGImageAlphaNone);
     const NSRect place{ { 1, 0 }, { 3, 3 } };
@@ -266,7 +267,7 @@ TEST(CGContext, DrawsIntoTheCallersMemory)
         std::copy(each.pixel.begin(), each.pixel.end(), expected.begin() + 16 + int64_t(bytes));
         EXPECT_EQ(pixels, expected);
 
-        // A copy keeps what was there; its part counts from the top.
+        // A copy keeps the original pixels. The rectangle of a part is measured from the top.
         CGImage* image = CGBitmapContextCreateImage(context);
         std::fill(pixels.begin(), pixels.end(), 0);
         CGImage* part = CGImageCreateWithImageInRect(image, { { 1, 1 }, { 9, 9 } });
@@ -277,7 +278,7 @@ TEST(CGContext, DrawsIntoTheCallersMemory)
         EXPECT_EQ(part->width(), 2);
         EXPECT_EQ(part->height(), 1);
 
-        // And it draws as what it was.
+        // Drawing the part restores the original pixel.
         CGContextDrawImage(context, { { 1, 0 }, { 2, 1 } }, part);
         EXPECT_TRUE(std::equal(each.pixel.begin(), each.pixel.end(), pixels.begin() + 16 + int64_t(bytes)));
         part->release();

@@ -49,7 +49,7 @@ protected:
         return *control;
     }
 
-    /// On the screen; the point counts from the content's top left corner.
+    /// Converts a point to screen coordinates. It is measured from the top left corner of the content.
     static NSPoint OnScreen(double x, double y) { return { 100 + x, 200 - y }; }
 
     std::vector<uint32_t> Picture() const
@@ -107,7 +107,7 @@ TEST_F(Controls, ButtonsChangeThenAct)
         EXPECT_THAT(seen, ElementsAre(each.changed));
         EXPECT_EQ(Picture() == before, each.changed == each.state);
 
-        // Released beside it, or while it is disabled, nothing happens.
+        // Nothing happens if the mouse is released outside the button, or if the button is disabled.
         test::PressMouse(OnScreen(20, 20));
         test::ReleaseMouse(OnScreen(150, 80));
         Serve();
@@ -220,7 +220,7 @@ TEST_F(Controls, AScrollersKnobIsDragged)
     ASSERT_FALSE(values.empty());
     EXPECT_NEAR(values.back(), 0.5, 0.01);
 
-    // What lies where, from the window's base space.
+    // The scroller's part at a point in the window's base coordinates.
     const auto part = [&](double x) { return scroller.testPart({ x, 12 }); };
     EXPECT_EQ(part(3), NSScrollerPart::DecrementLine);
     EXPECT_EQ(part(20), NSScrollerPart::DecrementPage);

@@ -125,7 +125,8 @@ TEST(Files, CatalogueTellsKindTimesParentAndLabels)
     EXPECT_EQ(info.fileType, 0u);
     EXPECT_LT(now - info.contentModDate, uint64_t(60) << 16);
 
-    // Some file systems keep no labels; that must not fail, and what is read back is then nothing.
+    // Some file systems can't store these labels. That isn't an error, but the labels read back are then
+    // empty.
     info.fileType = 'TEXT';
     info.fileCreator = 'Lmfs';
     EXPECT_EQ(FSSetCatalogInfo(file, info), noErr);
@@ -211,7 +212,7 @@ TEST(Files, LinksAreFollowedAsFarAsTheSystemDoes)
 {
     const TestFolder folder;
     folder.Write("link0", "target");
-    // Each costs the system two links of the forty that it follows.
+    // The system follows at most 40 links, and each of these takes two.
     ASSERT_EQ(symlink(".", folder.Path("here").c_str()), 0);
     for (int i = 1; i <= 25; ++i)
         ASSERT_EQ(symlink(("here/link" + std::to_string(i - 1)).c_str(),

@@ -35,7 +35,7 @@ TEST(Folders, TemporaryItemsArePrivate)
     ASSERT_EQ(FSFindFolder(volume, 'flnt', true, &sameVolume), noErr);
     EXPECT_EQ(sameVolume.path, items.path);
 
-    // A link that somebody has put there first
+    // A link that somebody else has created in its place
     ASSERT_EQ(rmdir(items.path.c_str()), 0);
     std::filesystem::create_directory(folder.Path("trap"));
     ASSERT_EQ(symlink("trap", items.path.c_str()), 0);
@@ -43,7 +43,7 @@ TEST(Folders, TemporaryItemsArePrivate)
     ASSERT_EQ(FSFindFolder(kOnAppropriateDisk, 'flnt', true, &others), noErr);
     EXPECT_FALSE(others.path.starts_with(folder.ref.path));
     EXPECT_EQ(Permissions(others), 0700u);
-    rmdir(others.path.c_str()); // stays when somebody uses it
+    rmdir(others.path.c_str()); // fails if somebody else is using it
 }
 
 TEST(Folders, PreferencesAreMadeForAFreshAccount)

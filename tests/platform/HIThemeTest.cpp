@@ -16,7 +16,7 @@ namespace {
 
 using Pixels = std::vector<uint32_t>;
 
-/// What is drawn on a picture of 40 × 24 that is clear at first.
+/// Draws on a transparent picture of 40 × 24 pixels, and returns its pixels.
 Pixels Draw(const std::function<void(CGContext*)>& draw)
 {
     NSImage& picture = *new NSImage(40, 24);
@@ -62,7 +62,7 @@ TEST(HITheme, FramesLieAroundOrInsideTheirRectangle)
     struct {
         const char* what;
         std::function<void(CGContext*)> draw;
-        /// How far the outermost line lies outside.
+        /// Distance of the outermost line from the rectangle
         int outside;
     } cases[] = {
         { "focus ring", [&](CGContext* c) { HIThemeDrawFocusRect(kRect, true, c); }, 4 },

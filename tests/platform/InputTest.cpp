@@ -19,7 +19,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Writes down what it gets.
+/// Records the events that it receives.
 class Recorder : public NSView {
 public:
     bool acceptsFirstResponder() const override { return true; }
@@ -56,7 +56,7 @@ public:
     double lastTurn = 0;
 };
 
-/// A shown window of 300 by 200 points with its lower left corner at (100, 100).
+/// A visible window of 300 by 200 points, with its bottom left corner at (100, 100).
 class Input : public testing::Test {
 protected:
     Input()

@@ -24,7 +24,7 @@ NSApplication& App()
     return *NSApplication::sharedApplication();
 }
 
-/// Posts an event that carries a number.
+/// Posts an event with a number.
 void Post(int number, bool atStart = false)
 {
     auto* event = new NSEvent({ .data1 = number });
@@ -51,7 +51,7 @@ NSWindow& MakeWindow()
     return *new NSWindow({ { 100, 100 }, { 300, 200 } });
 }
 
-/// Observes the loop for its lifetime.
+/// Observes the event loop for as long as it exists.
 class Observer {
 public:
     explicit Observer(std::function<void()> callback)
@@ -69,7 +69,7 @@ private:
     CFRunLoopObserver* fObserver;
 };
 
-/// Ends the innermost run as the framework does it.
+/// Ends the innermost run in the same way as the framework.
 void StopRun()
 {
     App().stop();
@@ -80,7 +80,7 @@ void StopRun()
 
 TEST(NSApplication, KeepsThePointInNumbers)
 {
-    // Stands for any locale of a user, and is installed everywhere.
+    // Represents the user's locale, whichever it is. This one is installed everywhere.
     setenv("LC_ALL", "C.UTF-8", 1);
     App();
     EXPECT_STREQ(std::setlocale(LC_NUMERIC, nullptr), "C");
@@ -88,7 +88,7 @@ TEST(NSApplication, KeepsThePointInNumbers)
 
 TEST(NSApplication, CountsInWholePoints)
 {
-    // By a quarter more, as desktops ask for, scrolled rows would come out wrong.
+    // With a scale of 125%, which some desktops request, scrolled rows would be drawn incorrectly.
     setenv("QT_FONT_DPI", "120", 1);
     setenv("QT_SCALE_FACTOR_ROUNDING_POLICY", "PassThrough", 1);
     setenv("QT_SCREEN_SCALE_FACTORS", "2.25;none=1.75", 1);
@@ -101,7 +101,7 @@ TEST(NSApplication, NeedsNoDisplay)
     for (const char* name : { "QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY" })
         unsetenv(name);
     {
-        // Qt leaks a few bytes for a display that it can't reach.
+        // Qt leaks a few bytes if it can't connect to the display.
         const __lsan::ScopedDisabler noLeakCheck;
         App();
     }

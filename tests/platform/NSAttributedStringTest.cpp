@@ -17,7 +17,7 @@ using namespace platform;
 
 namespace {
 
-/// The rectangle around all that a text marks in a picture, from the top.
+/// The rectangle around all pixels of a text in a picture, measured from the top.
 NSRect Marked(const NSImage& picture)
 {
     int left = picture.width, top = picture.height, right = 0, bottom = 0;
@@ -103,13 +103,13 @@ TEST(NSAttributedString, DrawsUprightInTheCurrentContext)
         if (isFlipped)
             CGContextConcatCTM(port, { 1, 0, 0, -1, 0, 40 });
         text.setAlignment(NSTextAlignment::Right);
-        // From the tenth row in both.
+        // Starts at the tenth row in both cases.
         text.drawInRect({ { 10, isFlipped ? 10.0 : 14.0 }, { 40, 16 } });
         picture.unlockFocus();
         const NSRect marked = Marked(picture);
         EXPECT_NEAR(marked.origin.x + marked.size.width, 50, 1.5);
         EXPECT_NEAR(marked.origin.y, 13, 1);
-        // The T stands high on the left.
+        // The bar of the T is at the top left.
         EXPECT_EQ(picture.pixels[size_t(marked.origin.y * 60 + marked.origin.x + 3)], 0xFFFFFFFF);
         picture.release();
     }

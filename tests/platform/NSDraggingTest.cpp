@@ -15,7 +15,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Takes files on its left half, and writes down what it is told.
+/// Accepts files on its left half, and records the calls.
 class Goal : public NSView {
 public:
     explicit Goal(const NSRect& frame)
@@ -48,7 +48,7 @@ private:
     }
 };
 
-/// Starts a drag when it is pressed.
+/// Starts a drag when the mouse is pressed.
 class Source : public NSView {
 public:
     using NSView::NSView;
@@ -121,7 +121,7 @@ TEST_F(Dragging, ADragEndsWhenTheCallReturns)
     EXPECT_EQ(goal.calls.back(), "conclude");
     EXPECT_EQ(goal.allowed, 0x37U);
 
-    // Escape leaves everything as it was.
+    // Escape cancels the drag.
     test::PressMouse({ 250, 150 });
     test::MoveMouse({ 120, 140 });
     test::PressKey(kCode_Escape);

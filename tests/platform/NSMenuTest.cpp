@@ -25,7 +25,7 @@ std::vector<std::string> MenuSteps()
     return std::exchange(gMenuSteps, {});
 }
 
-/// Writes down what it is told and what is chosen.
+/// Records the calls and the chosen items.
 class Menu : public NSMenu {
 public:
     explicit Menu(const std::string& title)
@@ -60,7 +60,7 @@ public:
     int keys = 0;
 };
 
-/// A window whose content's upper left corner lies at (100, 300).
+/// A window with the top left corner of its content at (100, 300).
 class Menus : public testing::Test {
 protected:
     Menus()
@@ -201,7 +201,7 @@ TEST_F(Menus, LeaveEditingToTextFields)
     window.makeFirstResponder(&field);
     test::Type(u"ab");
     Press(51);
-    // Alt alone, which others watch
+    // Alt on its own, which other views observe
     Press(58, NSAlternateKeyMask);
     test::ReleaseKey(58);
     Serve();
@@ -254,7 +254,7 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     window.makeKeyAndOrderFront();
     Serve();
     NSTimer::scheduledTimerWithTimeInterval(0.05, false, [](NSTimer*) {
-        // From the one that is selected
+        // Starts from the selected item.
         for (const uint16_t key : { kCode_Down, kCode_Return })
             test::PressKey(key);
     });

@@ -14,7 +14,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Writes down what it is told, and keeps the keys while it must.
+/// Counts the calls, and can refuse to give up the keyboard focus.
 class Field : public NSTextField {
 public:
     using NSTextField::NSTextField;
@@ -23,7 +23,7 @@ public:
     bool textShouldEndEditing() override
     {
         ++questions;
-        // As a refusal does that puts the keys back by itself.
+        // Some fields take the focus back themselves when they refuse.
         return mayEnd || !window()->makeFirstResponder(this);
     }
     bool becomeFirstResponder() override { return isWilling; }
@@ -41,7 +41,7 @@ public:
     NSTextView* editor = nullptr;
 };
 
-/// Takes the keys that it is told to.
+/// Records all keys, and ignores "#".
 class Editor : public NSTextView {
 public:
     void keyDown(NSEvent* event) override
@@ -68,7 +68,7 @@ public:
     int flags = 0;
 };
 
-/// Two fields above each other; points are on the screen.
+/// A window with two fields, one above the other. Points are in screen coordinates.
 class TextField : public testing::Test {
 protected:
     TextField()
@@ -101,7 +101,7 @@ protected:
         test::Click(where, count);
         Serve();
     }
-    /// A field counts as having the keys while its editor has them.
+    /// The view with the keyboard focus. If that is an editor, returns its field.
     const NSView* Focus()
     {
         const auto* view = window.firstResponder();
@@ -127,7 +127,7 @@ TEST_F(TextField, TakesWhatIsTyped)
 {
     std::string entered;
     first.setAction([&] {
-        // An action may run a dialog of its own.
+        // An action can run its own event loop, for example for a dialog.
         test::Type(u"x");
         Serve();
         entered = first.stringValue();
@@ -250,7 +250,7 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     secret.setStringValue("secret");
     window.makeFirstResponder(&secret);
     Press(kCode_X, NSCommandKeyMask);
-    Press(kCode_Delete, NSShiftKeyMask); // cuts as well
+    Press(kCode_Delete, NSShiftKeyMask); // also cuts
     secret.currentEditor()->cut();
     window.makeFirstResponder(&second);
     second.currentEditor()->paste();

@@ -66,7 +66,7 @@ protected:
             NSAnyEventMask, 0, NSRunLoopMode::Default, false);
     }
 
-    /// The colour at a place of the content, counted from the top.
+    /// The colour of a pixel of the content, counted from the top.
     uint32_t Pixel(int x, int y) const
     {
         NSImage* picture = test::CreatePicture(window);
@@ -95,7 +95,7 @@ TEST_F(ViewPainting, DrawsAllThatIsMarkedOnceATurn)
     EXPECT_EQ(Pixel(5, 4), kRed);
     EXPECT_NE(Pixel(0, 0), kRed) << "beyond the marks nothing is drawn";
 
-    // What is drawn meanwhile is taken back piece by piece.
+    // Areas that no longer need drawing can be unmarked piece by piece.
     view.setNeedsDisplay(true);
     view.setNeedsDisplayInRect({ { 0, 0 }, { 3, 6 } }, false);
     view.setNeedsDisplayInRect({ { 3, 0 }, { 5, 6 } }, false);
@@ -173,7 +173,7 @@ TEST_F(ViewPainting, TheWindowsColourLiesBehind)
     EXPECT_EQ(Pixel(3, 3), kBlue);
 }
 
-/// A view may end itself, and its window, while it draws.
+/// A view can delete itself while it draws.
 TEST_F(ViewPainting, SurvivesItsEndAmidDrawing)
 {
     auto* child = new DrawnView({ { 2, 2 }, { 4, 2 } });

@@ -26,7 +26,7 @@ namespace {
 
 constexpr uint32_t kPlain = NSTitledWindowMask | NSClosableWindowMask | NSResizableWindowMask;
 
-/// Counts the calls for a new size, and writes down the input it gets.
+/// Records its sizes and the input that it receives.
 class Content : public NSView {
 public:
     bool acceptsFirstResponder() const override { return true; }
@@ -42,7 +42,7 @@ public:
 
 std::vector<std::string> gSteps;
 
-/// Writes down what its window is told, with the window's name.
+/// Records the calls, with the window's name.
 class Delegate : public NSWindowDelegate {
 public:
     explicit Delegate(std::string name)
@@ -83,7 +83,7 @@ std::vector<std::string> Steps()
     return std::exchange(gSteps, {});
 }
 
-/// Some answers come only when the window has been quiet for a while.
+/// Some notifications only come after nothing has happened to the window for a while.
 void ServeFor(double seconds)
 {
     NSApplication& app = *NSApplication::sharedApplication();
@@ -206,7 +206,7 @@ TEST_F(Window, TellWhoHasTheKeys)
     EXPECT_THAT(Steps(), ElementsAre("b not key", "panel key"));
     EXPECT_EQ(app.mainWindow(), &second);
 
-    // Whichever window the desktop has activated meanwhile
+    // Typed text goes to the key window, whichever window the desktop has activated in the meantime.
     Serve();
     test::Type(u"x");
     Serve();
@@ -251,7 +251,7 @@ TEST_F(Window, InputWaitsForTheTopmostModalOne)
     Serve();
     EXPECT_THAT(ContentOf(question).calls, ElementsAre("key"));
     EXPECT_THAT(ContentOf(dialog).calls, testing::Not(testing::Contains("down")));
-    // A window that closes inside its own run leaves while it is still the modal one.
+    // A window that closes during its own run is hidden while it is still the modal window.
     question.orderOut();
     app.endModalSession(inner);
     EXPECT_EQ(app.keyWindow(), &dialog);
@@ -360,7 +360,7 @@ TEST_F(Window, NeedsNoContent)
     window.setDelegate(nullptr);
 }
 
-/// Whoever is called may end the window, and all that is in it.
+/// Every callback can delete the window, with everything in it.
 TEST(Callbacks, MayEndTheirWindow)
 {
     struct Ender : NSWindowDelegate {

@@ -8,7 +8,7 @@
 #include <iterator>
 #include <string>
 
-/// A folder that goes away with the test.
+/// A temporary folder, deleted at the end of the test.
 class TestFolder {
 public:
     TestFolder()
@@ -25,7 +25,7 @@ public:
     std::string Path(const std::string& name) const { return ref.path + '/' + name; }
     platform::FSRef Ref(const std::string& name) const { return { Path(name) }; }
 
-    /// Makes a file, with the folders that its name begins with.
+    /// Creates a file, and any folders in its name.
     platform::FSRef Write(const std::string& name, const std::string& bytes = {}) const
     {
         std::filesystem::create_directories(std::filesystem::path(Path(name)).parent_path());

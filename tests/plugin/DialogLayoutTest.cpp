@@ -17,7 +17,8 @@ using Teskar::CRectL;
 
 namespace {
 
-/// What shows in a view: panes without parts of their own. An edit slider is one, whose label stands in it.
+/// Collects the visible panes without visible children. An edit slider counts as a single pane, because its
+/// label is inside it.
 void CollectParts(const Teskar::CView& view, std::vector<const CPane*>& parts)
 {
     for (const CPane* pane : view.Children()) {
@@ -31,7 +32,7 @@ void CollectParts(const Teskar::CView& view, std::vector<const CPane*>& parts)
     }
 }
 
-/// In the window, without the room that native controls keep around them
+/// The position in the window, without the space that native controls reserve around them
 CRectL PlaceOf(const CPane& pane)
 {
     const CRectL view = pane.GetEnclosureView();
@@ -46,7 +47,7 @@ std::string NameOf(const CPane& pane)
     return "the pane at " + std::to_string(place.left) + ", " + std::to_string(place.top);
 }
 
-/// The zoom strip shares a line with the preview above it.
+/// Allows a vertical overlap of one pixel, because the zoom strip shares a line with the preview above it.
 bool Covers(const CPane& pane, const CPane& other)
 {
     const CRectL a = PlaceOf(pane), b = PlaceOf(other);

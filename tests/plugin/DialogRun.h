@@ -28,17 +28,17 @@ struct DialogScene {
     int photographs = 5;
     int width = 320;
     int height = 200;
-    /// Only the first run of a process decides.
+    /// Only has an effect in the first run of a process.
     platform::NSSize screen{ 1920, 1080 };
 };
 
-/// Plays the user at a window as soon as that shows.
+/// Plays the user of a window as soon as it is visible.
 class UserAt {
 public:
     using Find = std::function<Teskar::CWindow*()>;
     using Script = std::function<void(Teskar::CWindow& window)>;
 
-    /// `find` answers null until the window is there. What the script leaves open is cancelled.
+    /// `find` returns null until the window exists. If the script leaves the window open, it is cancelled.
     UserAt(Find find, Script script);
     ~UserAt();
 
@@ -51,19 +51,20 @@ private:
     bool fHasPlayed = false;
 };
 
-/// A run of the plug-in with its windows, at which a script plays the user.
+/// Runs the plug-in with its windows, while a script plays the user.
 class DialogRun : public TestRun {
 public:
     using Script = std::function<void(Project::PDialog& dialog)>;
 
-    /// The photographs show a scene with all brightnesses, from dark at the left to bright at the right.
+    /// The photographs show a scene with every brightness, from dark on the left to bright on the right.
     explicit DialogRun(const DialogScene& scene = {});
 
-    /// Runs the main dialog. What the script leaves open is cancelled. Answers what the host gets.
+    /// Runs the main dialog, and cancels it if the script leaves it open. Returns the result that the host
+    /// receives.
     int16_t Run(const Script& script);
 };
 
-/// Types as if on the keys.
+/// Types a text on the keyboard.
 void Type(std::u16string_view text);
-/// Types it in place of all that a field holds. Nothing enters it.
+/// Replaces the text of a field by typing, without pressing Return.
 void Replace(const Teskar::CPane& field, std::u16string_view text);

@@ -17,7 +17,7 @@ using namespace Teskar::test;
 
 namespace {
 
-/// Photographs that tell nothing of their exposure, or this
+/// Photographs without exposure data, or with the given exposures
 class SilentPhotographs : public TestRun {
 public:
     explicit SilentPhotographs(std::vector<editor::SourceExposure> exposures = { {}, {}, {} })
@@ -65,7 +65,7 @@ TEST(ExposureDialog, AsksForEachPhotograph)
         EXPECT_FALSE(isAble(kProject_PrevButton));
         Type(u"1/4");
         Press(dialog, kProject_NextButton);
-        // What is typed replaces the value that comes from the first.
+        // Typing replaces the value that was copied from the first photograph.
         Type(u"0.125 s");
         Press(dialog, kProject_NextButton);
         EXPECT_EQ(TextOf(dialog, kProject_SrcFilename), "2.png");
@@ -76,7 +76,7 @@ TEST(ExposureDialog, AsksForEachPhotograph)
         EXPECT_FALSE(dialog.IsClosing());
         EXPECT_TRUE(isAble(kProject_EVOKButton));
 
-        // What is no time keeps the dialog open.
+        // An invalid time keeps the dialog open.
         Press(dialog, kProject_PrevButton);
         Replace(*dialog.FindChildPane(kProject_ExpTime), u"soon");
         Press(dialog, kProject_EVOKButton);
@@ -122,7 +122,7 @@ TEST(ExposureDialog, GivesTheKeysToTheFieldThatWasTypedInto)
         EXPECT_DOUBLE_EQ(dialog.GetExposureValue(0), 1 / 15.0);
         EXPECT_EQ(dialog.GetISOValue(0), 400);
         EXPECT_EQ(dialog.GetExposureValue(1), 0.5);
-        // The field isn't there any more.
+        // The field is no longer visible.
         Click(*dialog.FindChildPane(kProject_UseEV));
         Type(u"5");
         Press(dialog, kProject_NextButton);

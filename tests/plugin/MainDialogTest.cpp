@@ -11,7 +11,7 @@ using Project::PDialog;
 
 class MainDialogOnScreen : public testing::TestWithParam<platform::NSSize> { };
 
-// Opening looks up all controls of the layout for the screen.
+// Opening the dialog looks up all controls in the layout for this screen size.
 TEST_P(MainDialogOnScreen, FillsIt)
 {
     const platform::NSSize& screen = GetParam();

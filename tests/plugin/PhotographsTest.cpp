@@ -24,7 +24,7 @@ CPointL MiddleOf(const CRectL& rect)
     return { (rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2 };
 }
 
-/// The row of photographs in the dialog, and what the merge makes of it
+/// The row of photographs in the dialog, and its effect on the merge
 struct Row {
     explicit Row(PDialog& dialog)
         : sheet(*dialog.FindChild<PThumbnails>(kProject_Thumbnails))
@@ -40,7 +40,7 @@ struct Row {
         Serve();
     }
 
-    /// A 1 for each photograph that is merged
+    /// One digit for each photograph: 1 if it is merged, otherwise 0
     static std::string Merged()
     {
         std::string merged;
@@ -54,7 +54,7 @@ struct Row {
     Teskar::CCheckButton& ghosts;
 };
 
-/// Takes the float map that a run has left to the host.
+/// Reads and deletes the float map that a run has left for the host.
 std::string TakeResult(const TestRun& run)
 {
     const host::Descriptor result = run.Result();

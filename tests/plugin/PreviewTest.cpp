@@ -83,7 +83,7 @@ TEST(ResponseCurve, IsKeptInFiles)
         choose(kCmnd_SaveResponseCurve, "");
         EXPECT_TRUE(std::filesystem::exists(folder.Path("plain.rcv"))) << "or the panel for loading hides it";
 
-        // What is no curve changes nothing, and the user hears of it.
+        // A file that isn't a curve changes nothing, and an alert says so.
         choose(kCmnd_AutoResponseCurve, "");
         folder.Write("notes.rcv", "Dear diary");
         Post([] {

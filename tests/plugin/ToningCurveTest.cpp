@@ -22,7 +22,7 @@ namespace {
 constexpr uint16_t kDeleteKey = 51;
 constexpr uint16_t kForwardDeleteKey = 117;
 
-/// Something to do, and what is there afterwards
+/// An action of the user, and the points and fields afterwards
 struct Step {
     const char* what;
     std::function<void()> action;
@@ -30,7 +30,7 @@ struct Step {
     const char* fields;
 };
 
-/// The curve editor in the dialog, with its fields, and what the merge has of it
+/// The curve editor in the dialog, with its fields, and the curve in the merge's settings
 struct Editor {
     explicit Editor(PDialog& dialog)
         : dialog(dialog)
@@ -38,7 +38,7 @@ struct Editor {
     {
     }
 
-    /// Where levels are in the plot
+    /// The position of a pair of levels in the plot
     static CPointL At(int32_t input, int32_t output)
     {
         const auto pixel
@@ -57,7 +57,7 @@ struct Editor {
         PressKey(kCode_Return);
     }
 
-    /// The points that the merge tones with, "input,output", corners with a "c"
+    /// The points of the merge's curve as "input,output", with a "c" for corners
     static std::string Points()
     {
         const host::SplineCurve& curve = PLumifuseUIPlugin::Get()->GetMerger()->GetToningVars().curve;
@@ -68,7 +68,7 @@ struct Editor {
         }
         return points;
     }
-    /// What the fields show, nothing when they are empty and grey
+    /// The text of both fields, or nothing if they are empty and disabled
     std::string Fields() const
     {
         const auto& input = *dialog.FindChild<Teskar::CEditNumber>(kProject_ToneCurveInput);

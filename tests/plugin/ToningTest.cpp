@@ -27,11 +27,11 @@ host::ToningVars& Toning()
     return PLumifuseUIPlugin::Get()->GetMerger()->GetToningVars();
 }
 
-/// A user who tones the picture, and what he sees of it
+/// A user who tones the picture, and what he sees
 struct User {
     template <typename Pane> Pane& Find(CObjID id) const { return *dialog.FindChild<Pane>(id); }
 
-    /// Entries count from 0, with those that only divide.
+    /// `entry` counts from 0, including dividers.
     void Choose(CObjID popup, int entry) const
     {
         platform::test::QueueAnswer({ .choice = entry, .paths = {} });
@@ -43,7 +43,7 @@ struct User {
         PressKey(kCode_Return);
     }
     void Undo() const { PressKey(kZKey, platform::NSCommandKeyMask); }
-    /// From the middle of its track
+    /// Drags from the middle of the track to the left.
     void DragSlider(CObjID slider) const
     {
         const Teskar::CPane& track = Find<Teskar::CEditSlider>(slider).Slider();

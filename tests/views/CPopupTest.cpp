@@ -24,7 +24,7 @@ struct Stage : CWindow {
     ~Stage() override { DestructWindow(); }
 };
 
-/// Opens a popup when it is clicked, and hears when that closes.
+/// Opens a popup when it is clicked, and counts how often it was closed.
 struct Opener : ColoredPane {
     using ColoredPane::ColoredPane;
 

@@ -13,7 +13,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Tracks each click, and writes down the steps.
+/// Tracks each click, and records the steps.
 struct TrackedPane : ColoredPane {
     TrackedPane(CView& parent, const CRectL& frame, uint32_t trackOptions = 0, CFlags<uint32_t> binding = 0)
         : ColoredPane(parent, frame, 0x8888CC, 0, binding)
@@ -173,7 +173,7 @@ TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
 {
     TrackedScene scene;
     scene.pane.onChange = [&] {
-        // As in the loop of an alert.
+        // Handles the release in a separate event loop, like an alert.
         platform::test::ReleaseMouse(OnScreen(scene.pane, { 20, 30 }));
         while (Turn()) { }
         platform::test::MoveMouse(OnScreen(scene.pane, { 40, 40 }));

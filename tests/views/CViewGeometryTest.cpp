@@ -7,7 +7,7 @@ using namespace Teskar::test;
 
 namespace {
 
-/// A root without a window, as large as it is told to be.
+/// A root view of any size, without a window.
 struct Root : CContext {
     Root(int32_t width, int32_t height)
         : CContext(nullptr, { 0, 0, width, height }, 0, {})

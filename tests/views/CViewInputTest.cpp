@@ -13,7 +13,7 @@ namespace {
 
 using Steps = std::vector<std::string>;
 
-/// Writes down what the mouse does to it.
+/// Records the mouse events that it receives.
 struct Recorder : CPane {
     Recorder(CView& parent, const CRectL& frame, Steps& steps, const char* name, uint32_t options = 0)
         : CPane(parent, frame, options, 0, {})

@@ -16,7 +16,7 @@ constexpr uint32_t kPaintRed = 0xCC3333;
 constexpr uint32_t kGreen = 0x33CC33;
 constexpr uint32_t kBlue = 0x3333CC;
 
-/// Content with a mark in each row of ten pixels, and what it was asked to paint.
+/// Content with a different colour for every ten rows of pixels. Counts the pixels that it had to paint.
 struct Rows : CPane {
     explicit Rows(CView& parent)
         : CPane(parent, { 0, 0, 100, 100 }, 0, kBind_Scrollable | kBind_LimitTopLeft, 100, 1000, {})

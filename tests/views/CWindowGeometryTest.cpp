@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// On a screen of 800 × 800, without a menu bar
+/// A window on a screen of 800 × 800 without a menu bar
 struct Placed : CWindow {
     explicit Placed(uint32_t features = kWin_AllFeatures, int32_t kind = kWin_Document)
         : CWindow(CProcess::Get(), kind, features, At(100, 100, 300, 200), "placed", false)
@@ -119,7 +119,7 @@ TEST(CWindow, TellsHowItIsMovedAndSized)
     window.Open();
     Serve();
     window.values.clear();
-    // It takes the desktop a moment to see that the user has finished.
+    // The desktop needs a moment to notice that the user has finished.
     const auto finish = [&] {
         while (window.IsMoving() || window.IsResizing())
             Serve();

@@ -21,7 +21,7 @@ constexpr uint32_t kFeatures = kWin_CanMove | kWin_CanClose | kWin_CanBullseye;
 
 std::vector<std::string> gSteps;
 
-/// A modal dialog that tells of its life.
+/// A modal dialog that records when it is disposed of.
 struct Dialog : CWindow {
     explicit Dialog(const char* name, uint32_t features = kFeatures, CExecutable* owner = CProcess::Get())
         : CWindow(owner, kWin_Dialog, features, At(100, 100, 300, 200), name, false)
@@ -41,7 +41,7 @@ struct Dialog : CWindow {
     std::function<void()> onBuild;
 };
 
-/// Stands for a push button.
+/// A stand-in for a push button.
 struct Button : ColoredPane, CButtonControl, CWindowButton {
     Button(CView& parent, int32_t left, CObjID id)
         : ColoredPane(parent, { left, 150, left + 60, 170 }, 0xDDDDDD, kView_TabStop)
@@ -171,7 +171,7 @@ TEST(CWindow, RunsModallyOneAboveTheOther)
             Post([&] {
                 EXPECT_EQ(application.modalWindow(), upper.GetOSWindow());
                 EXPECT_TRUE(CDesktop::Get()->InModalState());
-                // The lower one has to wait for the upper one.
+                // The lower dialog can't end before the upper one.
                 lower.SetClosing(true);
                 Post([&] { upper.SetClosing(true); });
             });
@@ -253,7 +253,7 @@ TEST(CWindow, MayCloseInTheHooksOfItsPanes)
                 auto* pane = new ColoredPane(dialog, { 0, 0, 300, 200 }, 0x888888);
                 pane->onClick = [&c, &dialog, pane] {
                     c.end(dialog);
-                    // It still stands, though its window may be gone.
+                    // The pane still exists, although its window may be gone.
                     pane->color = 0;
                 };
             };

@@ -18,7 +18,7 @@ using namespace Teskar::test;
 
 namespace {
 
-/// The hooks that have run, and what happens in one of them, once.
+/// The names of the hooks that have run, and an action that one of them runs once.
 std::set<std::string> gHooks;
 std::string gFatalHook;
 std::function<void()> gEnd;
@@ -31,7 +31,7 @@ void Hook(const std::string& name)
         std::exchange(gEnd, nullptr)();
 }
 
-/// Tells of its hooks before it does what they usually do.
+/// Records each call of a hook, then does what the hook usually does.
 template <typename Base> struct Hooked : Base {
     using Base::Base;
 
@@ -171,7 +171,7 @@ CPane* FrontPane(CWindow& window)
     return window.HasChildren() ? window.GetChild(0) : nullptr;
 }
 
-/// The one below that, or else itself.
+/// The front pane's first child, or the front pane if it has none.
 CPane* DeepPane(CWindow& window)
 {
     CPane* const parent = FrontPane(window);
@@ -185,7 +185,7 @@ platform::NSPoint InWindow(int32_t x, int32_t y)
 
 using Step = void (*)(CWindow& window, CPane& pane);
 
-/// Together they run every hook.
+/// Together, these steps run every hook.
 const Step kSteps[] = {
     [](CWindow&, CPane&) { platform::test::MoveMouse(InWindow(50, 50)); },
     [](CWindow&, CPane&) { platform::test::MoveMouse(InWindow(60, 50)); },
@@ -212,8 +212,8 @@ const Step kSteps[] = {
     [](CWindow& window, CPane&) { platform::test::CloseWindow(*window.GetOSWindow()); },
 };
 
-/// Takes one step after the other, each when the input of the one before has arrived, as long as there is
-/// something left to use.
+/// Runs the steps one by one, each after the previous step's input has arrived, for as long as the window
+/// exists.
 void PostSteps(const Step* next = std::begin(kSteps))
 {
     Post([=] {
@@ -247,7 +247,7 @@ void UseWindow(TestProcess& process, int32_t kind)
     EXPECT_FALSE(CDesktop::Get()->InModalState());
 }
 
-/// What a hook does.
+/// What happens in a hook, and the expected alerts.
 struct HookCase {
     const char* name;
     void (*act)(CWindow& window);

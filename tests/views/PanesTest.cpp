@@ -22,7 +22,7 @@ namespace {
 
 constexpr uint32_t kRed = 0xCC3333;
 
-/// Stands for the scroll bars around a pane.
+/// A stand-in for the scroll bars around a pane.
 struct Scroller : ColoredPane, CScrollFrame {
     Scroller(CView& parent, const CRectL& frame)
         : ColoredPane(parent, frame, 0x888888)
@@ -143,7 +143,7 @@ TEST(CFramePane, MakesRoomForItsInserts)
     EXPECT_EQ(frame->Interior(kInterior_FrameInsertTop), CRectL(0, 0, 100, 18));
     window.Open();
 
-    // The band is 18 high, the line 1: half of the rest lies outside, and the odd pixel.
+    // The band is 18 pixels high and the line 1. Half of the rest is above the line, plus the odd pixel.
     const int32_t line = 10 + 9;
     const uint32_t behind = window.Pixel(60, 50);
     const auto alongTop = [&](int32_t y) {

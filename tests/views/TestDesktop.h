@@ -5,7 +5,7 @@
 #include "tests/app/TestProcess.h"
 #include "views/CView.h"
 
-/// What the tests of all rooms with windows share: a process for them, and the mouse.
+/// Shared by the tests of all rooms with windows: a process, and the mouse.
 namespace Teskar::test {
 
 /// A process with the plug-in's resources.
@@ -13,7 +13,7 @@ class TestDesktop : public TestProcess {
     PluginResources fResources;
 };
 
-/// A local point, as input is given
+/// Converts a point in a view to the screen coordinates of input events.
 inline platform::NSPoint OnScreen(const CView& view, const CPointL& local)
 {
     CPointL where = local;
@@ -21,11 +21,11 @@ inline platform::NSPoint OnScreen(const CView& view, const CPointL& local)
     return TranslateScreenCPointToCG(where);
 }
 
-/// Presses, moves and releases the mouse. Each step has a turn of the loop to itself, so that no two
-/// movements become one.
+/// Presses, moves and releases the mouse. Each step gets its own turn of the event loop, so that movements
+/// aren't combined.
 inline void Drag(const CView& view, const CPointL& from, const std::vector<CPointL>& path)
 {
-    // The press isn't the second one of a double click, however fast the test is.
+    // However fast the test is, the press must not count as a double click.
     CView::VoidMultiClick();
     platform::test::PressMouse(OnScreen(view, from));
     for (const CPointL& point : path)

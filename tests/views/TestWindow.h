@@ -11,10 +11,10 @@
 #include "views/CViewState.h"
 #include "views/windows/CWindow.h"
 
-/// What the tests of this room share: windows that are built in code, and panes that can be told apart.
+/// Shared by the tests of this room: windows that are built in code, and panes that can be told apart.
 namespace Teskar::test {
 
-/// Fills itself with one colour, and writes down what happens to it.
+/// Fills itself with a colour, and records clicks.
 class ColoredPane : public CPane {
 public:
     ColoredPane(CView& parent, const CRectL& frame, uint32_t color, CFlags<uint32_t> options = 0,
@@ -41,13 +41,13 @@ public:
     std::function<void()> onClick;
 };
 
-/// At a place on the screen, with content of a size
+/// A window state with this position on the screen and this content size
 inline CWindowState At(int32_t x, int32_t y, int32_t width, int32_t height)
 {
     return CWindowState(kWinState_Normal, { x, y, x + width, y + height });
 }
 
-/// The colour that a window shows at a point of its content
+/// The colour of a pixel in a window's content
 inline uint32_t PixelAt(const CWindow& window, int32_t x, int32_t y)
 {
     const auto picture
@@ -55,7 +55,7 @@ inline uint32_t PixelAt(const CWindow& window, int32_t x, int32_t y)
     return picture->pixels[size_t(y) * size_t(picture->width) + size_t(x)] & 0xFFFFFF;
 }
 
-/// A window that is shown, with its pixels.
+/// A window whose pixels can be read.
 struct ShownWindow : CWindow {
     ShownWindow()
         : CWindow(CProcess::Get(), kWin_Dialog, kWin_CanMove, At(100, 100, 200, 100), "canvas", false)
