@@ -76,7 +76,7 @@ TEST_F(Focus, MovesAlongTheTargetChain)
     EXPECT_FALSE(a.IsTarget());
 
     gMessageSteps.clear();
-    EXPECT_TRUE(a.BecomeBullseye()) << "a group hands it on to the field that last had it";
+    EXPECT_TRUE(a.BecomeBullseye()) << "a group passes the focus on to the field that last had it";
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
 }
 
@@ -90,7 +90,7 @@ TEST_F(Focus, StaysWhereItIsRefused)
 
     a1.questions = 0;
     EXPECT_TRUE(b1.BecomeBullseye(kForce));
-    EXPECT_EQ(a1.questions, 1) << "the question is asked in any case";
+    EXPECT_EQ(a1.questions, 1) << "the field is asked even if it can't refuse";
     EXPECT_EQ(CMessenger::Bullseye(), &b1);
 }
 
@@ -148,6 +148,6 @@ TEST(CMessenger, MessagesClimbToWhoHandlesTheirKind)
     for (const auto& c : cases) {
         EXPECT_TRUE(bottom.Send(*c.message));
         EXPECT_EQ(top.last, c.kind);
-        EXPECT_FALSE(top.Send(*c.message)) << "nobody is above";
+        EXPECT_FALSE(top.Send(*c.message)) << "there is no supervisor above it";
     }
 }

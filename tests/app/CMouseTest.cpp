@@ -55,7 +55,7 @@ TEST_F(Mouse, ClicksTellPlaceAndButton)
         const CMouseClick release(Next(), kMsg_MouseUp);
         EXPECT_EQ(release.Button(), buttons[button]);
         EXPECT_FALSE(release.Equals(press));
-        EXPECT_TRUE(release.CMouseState::Equals(press)) << "whatever the time";
+        EXPECT_TRUE(release.CMouseState::Equals(press)) << "the time is ignored";
     }
 }
 
@@ -88,13 +88,13 @@ TEST_F(Mouse, IsFollowedUntilItsRelease)
     EXPECT_EQ(where, TranslateScreenCGToCPoint(kStart));
     platform::test::PressMouse(kStart);
     Next();
-    EXPECT_TRUE(CMouse::TrackMouseLocation(0.001, where)) << "it rests";
+    EXPECT_TRUE(CMouse::TrackMouseLocation(0.001, where)) << "the mouse rests while the button is down";
     platform::test::MoveMouse(kOther);
     EXPECT_TRUE(CMouse::TrackMouseLocation(5, where));
     EXPECT_EQ(where, TranslateScreenCGToCPoint(kOther));
     platform::test::ReleaseMouse(kOther);
     EXPECT_FALSE(CMouse::TrackMouseLocation(5, where));
-    EXPECT_EQ(Next()->type(), platform::NSEventType::LeftMouseUp) << "others want it too";
+    EXPECT_EQ(Next()->type(), platform::NSEventType::LeftMouseUp) << "the release is left for others";
     platform::test::MoveMouse(kStart);
     EXPECT_FALSE(CMouse::TrackMouseLocation(5, where)) << "the release is gone";
     EXPECT_EQ(Next()->type(), platform::NSEventType::MouseMoved);

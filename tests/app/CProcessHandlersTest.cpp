@@ -163,7 +163,7 @@ TEST(CProcessActivation, ReachesTheTreeInItsOrder)
     process.InstallEventHooks();
     platform::NSApplicationDelegate* delegate = platform::NSApplication::sharedApplication()->delegate();
     delegate->applicationDidBecomeActive();
-    EXPECT_THAT(steps, ElementsAre()) << "it is in front already";
+    EXPECT_THAT(steps, ElementsAre()) << "the process is already in front";
     delegate->applicationDidResignActive();
     delegate->applicationDidBecomeActive();
     EXPECT_THAT(steps, ElementsAre("popups", "suspend", "resume", "focus"));

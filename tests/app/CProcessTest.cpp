@@ -203,7 +203,7 @@ TEST(CProcess, QuitClosesWhatRunsUnlessItIsRefused)
         Post([&] {
             EXPECT_EQ(document.questions, 1);
             EXPECT_FALSE(document.IsClosing());
-            EXPECT_FALSE(process.IsClosing()) << "a refusal counts for all above";
+            EXPECT_FALSE(process.IsClosing()) << "a refusal also keeps everything above it open";
             quit();
         });
         document.Run();

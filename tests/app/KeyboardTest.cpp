@@ -212,5 +212,5 @@ TEST_F(Keys, TheirLiveStateCountsInEveryMessage)
     platform::test::ReleaseKey(kCode_Space);
     Next();
     EXPECT_EQ(CKeyboard::Modifiers(), 0u);
-    EXPECT_FALSE(CKeyboard::KeyState(255)) << "no key";
+    EXPECT_FALSE(CKeyboard::KeyState(255)) << "no such key";
 }

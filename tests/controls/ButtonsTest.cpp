@@ -46,7 +46,7 @@ TEST(Buttons, ReportClicks)
     Serve();
 
     EXPECT_EQ(go.Title(), CString("Go"));
-    EXPECT_FALSE(go.NativeControl()->isHidden()) << "buttons beside each other don't hide each other";
+    EXPECT_FALSE(go.NativeControl()->isHidden()) << "adjacent buttons don't hide each other";
     EXPECT_FALSE(stop.NativeControl()->isHidden());
     Click(go);
     Click(stop);

@@ -73,7 +73,7 @@ TEST(CComboBox, KeepsItsStationWithItsItem)
     EXPECT_FALSE(combo.IsItemEnabled(1)) << "a divider";
     uint32_t position = 0;
     EXPECT_TRUE(combo.ConfirmNudgePosition(position, false));
-    EXPECT_EQ(position, 2u) << "behind the divider";
+    EXPECT_EQ(position, 2u) << "after the divider";
     position = 1;
     EXPECT_FALSE(combo.ConfirmNudgePosition(position, true));
     EXPECT_THAT(scene.window.Take(), IsEmpty());
@@ -205,7 +205,7 @@ TEST(CComboBox, OpensWhereThereIsRoom)
     EXPECT_EQ(open(100).top, 100 + 10 + kHeight + 1);
     const int32_t low = work.bottom - 100;
     EXPECT_EQ(open(low).bottom, low + 10 - 1);
-    EXPECT_EQ(open(low).Height(), 12 * rowHeight + 2) << "all rows and the edge";
+    EXPECT_EQ(open(low).Height(), 12 * rowHeight + 2) << "all rows and the border";
 }
 
 TEST(CComboBox, SurvivesWhatItsMessagesDo)

@@ -156,7 +156,7 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     Click(name);
     EXPECT_TRUE(TextInputHasFocus());
     Type(u"abcd");
-    EXPECT_EQ(name.GetString().View(), "abc") << "no more than three";
+    EXPECT_EQ(name.GetString().View(), "abc") << "no more than three characters";
     EXPECT_THAT(window.Take(),
         ElementsAre(FieldValue(kName, kValue_EditBegin), FieldValue(kName, kValue_Edited),
             FieldValue(kName, kValue_Edited), FieldValue(kName, kValue_Edited)));
@@ -174,7 +174,8 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kNote, kValue_Entered), Heard{ kNote }));
     Click(secret);
     EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kNote, kValue_Entered)));
-    EXPECT_EQ(CString("$$$/x=other").ConvertZString(), CString("other")) << "what is typed names no text";
+    EXPECT_EQ(CString("$$$/x=other").ConvertZString(), CString("other"))
+        << "typed text doesn't define a translation";
 
     Type(u"$$$/k=v");
     Press(kA, NSCommandKeyMask);
@@ -183,7 +184,7 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     Press(kReturn);
     Press(kEscape);
     EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGoButton }, Heard{ kStopButton }))
-        << "nobody else wanted the keys";
+        << "the keys did nothing else";
     Click(name);
     EXPECT_EQ(secret.GetString().View(), "$$$/k=v");
     Press(kA, NSCommandKeyMask);
@@ -191,7 +192,7 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     EXPECT_EQ(name.GetString().View(), "");
     Press(kV, NSCommandKeyMask);
     Press(kF4);
-    EXPECT_EQ(name.GetString().View(), "abcabc") << "the secret never came to the clipboard";
+    EXPECT_EQ(name.GetString().View(), "abcabc") << "the password never reached the clipboard";
 }
 
 TEST(CEditString, JudgesWhatIsComposedAsIfItWereTyped)
@@ -213,7 +214,7 @@ TEST(CEditString, JudgesWhatIsComposedAsIfItWereTyped)
         platform::test::Compose(sign, u"éà");
         EXPECT_EQ(name.GetString().View(), "éà");
         platform::test::Compose(sign, u"éà");
-        EXPECT_EQ(name.GetString().View(), "éà") << "no more than three";
+        EXPECT_EQ(name.GetString().View(), "éà") << "no more than three characters";
     }
     Click(amount);
     Press(kA, NSCommandKeyMask);
@@ -390,7 +391,7 @@ TEST(CEditString, TreatsKeysAsItsKindDemands)
         Press(kTab);
         EXPECT_EQ(other.IsBullseye(), c.tabLeaves);
         Press(kTab, NSShiftKeyMask);
-        EXPECT_EQ(other.IsBullseye(), !c.tabLeaves) << "it always leads out";
+        EXPECT_EQ(other.IsBullseye(), !c.tabLeaves) << "it always leaves the field";
         if (!c.tabLeaves)
             Press(kTab);
         field.SetSelection(99, 99);
@@ -424,15 +425,14 @@ TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
     Press(kTab);
     EXPECT_TRUE(name.IsBullseye());
     EXPECT_TRUE(name.IsEditable());
-    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_EditBegin))) << "it begins anew";
+    EXPECT_THAT(window.Take(), ElementsAre(FieldValue(kName, kValue_EditBegin))) << "editing starts again";
     Click(note);
     EXPECT_TRUE(name.IsBullseye());
     Press(kReturn);
     EXPECT_THAT(window.Take(), IsEmpty());
     EXPECT_EQ(questions, 3);
     Press(kEscape);
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStopButton }))
-        << "the dialog can be cancelled all the same";
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kStopButton })) << "the dialog can still be cancelled";
     EXPECT_EQ(questions, 3);
     Press(kA, NSCommandKeyMask);
     Type(u"good");
@@ -468,7 +468,7 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
             FieldValue(kAmount, kValue_Nudged, 10.4567, 11.4567, 11.4567)));
     Press(kA, NSCommandKeyMask);
     Type(u"2x-5");
-    EXPECT_EQ(amount.GetString().View(), "25") << "other keys are no number's";
+    EXPECT_EQ(amount.GetString().View(), "25") << "other keys are ignored";
     EXPECT_THAT(window.Take(),
         ElementsAre(FieldValue(kAmount, kValue_Edited, 2, 10.4567, 10.4567),
             FieldValue(kAmount, kValue_Edited, 25, 2, 2)));
@@ -530,7 +530,7 @@ TEST(CEditString, ShowsWithItsPageWhicheverWasOpen)
         pages.SetCaseID(ids[shown]);
         for (int i : { 0, 1 })
             EXPECT_EQ(fields[i]->NativeControl()->isHidden(), i != shown)
-                << i << " while " << shown << " shows";
+                << i << " while page " << shown << " is visible";
     }
 }
 
@@ -563,7 +563,7 @@ TEST(CEditString, StaysInSightWhileItsWindowGrows)
     const double before = field.NativeControl()->frame().origin.x;
     window.SizeDelta(150, 0);
     EXPECT_EQ(field.NativeControl()->frame().origin.x, before + 150);
-    EXPECT_FALSE(field.NativeControl()->isHidden()) << "the neighbour has gone on, too";
+    EXPECT_FALSE(field.NativeControl()->isHidden()) << "the neighbour has moved, too";
 }
 
 } // namespace Teskar

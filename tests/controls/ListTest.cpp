@@ -197,7 +197,7 @@ TEST(CCellBandSelector, SelectsWhatItMeets)
     }
     EXPECT_EQ(drag(0, 0), "0");
     window.react = [&] { list.AppendTextItem("late"); };
-    EXPECT_EQ(drag(0, 6), "01234") << "those that came meanwhile don't belong to it";
+    EXPECT_EQ(drag(0, 6), "01234") << "items added during the drag aren't selected";
 }
 
 TEST(CListSheet, OpensAndClosesItsRows)
@@ -308,7 +308,7 @@ TEST(CListSheet, KeepsItsPlaceWhenANodeOpens)
     EXPECT_EQ(tree.GetScrollPosition(), CPointL(0, 2 * kRowHeight));
     tree.ScrollTo({ 30, kRowHeight / 2 });
     tree.SetNodeOpen(first, true, ERepaint::Later);
-    EXPECT_EQ(tree.GetScrollPosition(), CPointL(30, 0)) << "its first rows are seen";
+    EXPECT_EQ(tree.GetScrollPosition(), CPointL(30, 0)) << "its first rows are visible";
 }
 
 TEST(CListSheet, LetsGoOfARowThatIsRemovedWhenItIsSelected)
@@ -355,7 +355,7 @@ TEST(CListSheet, ForgetsRowsThatGo)
     root.RemoveAllChildren(ERepaint::Now);
     EXPECT_TRUE(tree.GetBounds().IsEmpty());
     root.AppendChild(std::make_unique<Row>(&root, "late"), ERepaint::Now);
-    EXPECT_EQ(tree.GetBounds().Height(), kRowHeight) << "an empty list shows what comes later";
+    EXPECT_EQ(tree.GetBounds().Height(), kRowHeight) << "an empty list shows rows that are added later";
 }
 
 } // namespace Teskar

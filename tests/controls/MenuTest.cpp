@@ -120,7 +120,8 @@ TEST(CMenu, AsksItsReceiverHowItemsLookAndFallsBackToDefaults)
     receiver.answers.clear();
     receiver.asked.clear();
     menu.Update(EMenuUpdate::Keys);
-    EXPECT_THAT(Shown(menu), ElementsAre("Undo Typing+*", "Save-", "Open+")) << "only Save has a key";
+    EXPECT_THAT(Shown(menu), ElementsAre("Undo Typing+*", "Save-", "Open+"))
+        << "only Save has a key, so the others aren't updated";
     EXPECT_EQ(receiver.asked[kSave.Value()], 1);
     EXPECT_EQ(receiver.asked[kUndo.Value()], 0);
     menu.Update();
@@ -226,7 +227,7 @@ TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
         ASSERT_EQ(shown.numberOfItems(), 2);
         EXPECT_EQ(shown.itemAtIndex(1)->title(), "File");
         EXPECT_EQ(shown.itemAtIndex(1)->submenu(), &file.NativeMenu());
-        EXPECT_FALSE(shown.itemAtIndex(0)->isEnabled()) << "nobody wants the program's menu yet";
+        EXPECT_FALSE(shown.itemAtIndex(0)->isEnabled()) << "nothing handles the program menu yet";
         file.SetText("Datei");
         file.SetEnabled(false);
         EXPECT_EQ(shown.itemAtIndex(1)->title(), "Datei");
@@ -261,11 +262,11 @@ TEST(CMenuBar, AnswersKeysThroughTheMainMenu)
     };
     constexpr uint32_t commandShift = platform::NSCommandKeyMask | platform::NSShiftKeyMask;
     press(commandShift);
-    EXPECT_TRUE(receiver.commands.empty()) << "nobody has enabled the item";
+    EXPECT_TRUE(receiver.commands.empty()) << "the item isn't enabled";
     EXPECT_EQ(receiver.asked[kSave.Value()], 1);
     receiver.answers[kSave.Value()] = [](const CMenuMessage& message) { message.Enable(); };
     menu.SetEnabled(false);
-    EXPECT_TRUE(press(commandShift)) << "it was disabled only until now";
+    EXPECT_TRUE(press(commandShift)) << "the receiver now enables it";
     EXPECT_FALSE(press(platform::NSCommandKeyMask));
     EXPECT_THAT(receiver.commands, ElementsAre(kSave));
 }

@@ -139,9 +139,9 @@ TEST(CCellSheet, LaysItsCellsOut)
         EXPECT_EQ(sheet.DrawRectToCellRange(c.lastRect)->right, c.lastCell.x);
     }
     CCellSheet sheet(window, { 0, 0, 100, 100 }, 0, kBind_Scrollable | kBind_LimitTopLeft, kSheet, Grid());
-    EXPECT_EQ(sheet.GetCellByLocation({ 22, 3 }), 0) << "neighbours share the gap";
+    EXPECT_EQ(sheet.GetCellByLocation({ 22, 3 }), 0) << "the gap is divided between the neighbours";
     EXPECT_EQ(sheet.GetCellByLocation({ 23, 3 }), 1);
-    EXPECT_EQ(sheet.GetCellByLocation({ 60, 60 }), std::nullopt) << "the last row is short";
+    EXPECT_EQ(sheet.GetCellByLocation({ 60, 60 }), std::nullopt) << "the last row isn't full";
     sheet.SetCellSize({ 0, 20 }, ERepaint::Later);
     EXPECT_TRUE(sheet.GetBounds().IsEmpty());
     EXPECT_EQ(sheet.GetCellByLocation({}), std::nullopt);
@@ -184,7 +184,7 @@ TEST(CCellSheet, GivesCellsTheirOwnLengths)
     EXPECT_EQ(sheet.DrawRectToCellRange({ 40, 0, 50, 9 }), CRectL(1, 0, 1, 0));
     sheet.lengths = { 80, 90 };
     sheet.RebuildCells(ERepaint::Later);
-    EXPECT_EQ(sheet.GetBounds().Width(), 174) << "as many cells, but longer ones";
+    EXPECT_EQ(sheet.GetBounds().Width(), 174) << "the same number of cells, but longer ones";
     EXPECT_EQ(sheet.voided, 2);
 }
 
@@ -245,12 +245,12 @@ TEST(CCellSheet, KnowsWhichCellTheMouseIsOver)
         return sheet.GetRolloverCell();
     };
     EXPECT_EQ(moveTo({ 30, 30 }), 5);
-    EXPECT_GT(sheet.drawn, 0) << "it may look different now";
+    EXPECT_GT(sheet.drawn, 0) << "the cell may look different now";
     EXPECT_EQ(moveTo({ 32, 32 }), 5);
     EXPECT_EQ(sheet.drawn, 0);
     EXPECT_EQ(moveTo({ 90, 90 }), -1);
     EXPECT_EQ(moveTo({ 5, 5 }), 0);
-    EXPECT_EQ(moveTo({ 150, 150 }), -1) << "it has left the sheet";
+    EXPECT_EQ(moveTo({ 150, 150 }), -1) << "the mouse has left the sheet";
 }
 
 TEST(CCellSheet, OffersAMenuForEachCell)
@@ -279,7 +279,7 @@ TEST(CCellSheet, OffersAMenuForEachCell)
     EXPECT_THAT(asked, ElementsAre(5));
     EXPECT_THAT(window.Take(), IsEmpty());
     choose({ 90, 90 });
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ .id = command })) << "it was chosen beside the cells";
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ .id = command })) << "it was chosen outside the cells";
 
     const std::function<void(int32_t)> ends[] = {
         [](int32_t) { throw CError("cell", "", false, true); },

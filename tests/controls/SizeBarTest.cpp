@@ -109,10 +109,10 @@ TEST(CSizeBar, SnapsAPaneShutAndOpen)
     EXPECT_EQ(doubleClick(), 100);
     EXPECT_EQ(scene.Drag(-30), 70);
     EXPECT_EQ(scene.Drag(-200), 0);
-    EXPECT_EQ(doubleClick(), 70) << "as wide as before the drag that shut it";
+    EXPECT_EQ(doubleClick(), 70) << "as wide as before the drag that closed it";
     EXPECT_EQ(doubleClick(), 0);
     scene.right.SetEnclosureView({ 17, 10, 60, 110 });
-    EXPECT_EQ(doubleClick(), 43) << "no further than the other pane reaches";
+    EXPECT_EQ(doubleClick(), 43) << "no further than the end of the other pane";
 }
 
 } // namespace Teskar

@@ -34,8 +34,7 @@ platform::NSPoint At(const CPane& pane, int32_t x, int32_t y = 5)
     return TranslateScreenCPointToCG(place);
 }
 
-/// Drags along places at these distances from the pane's left edge. The mouse moves on after each reported
-/// step.
+/// Drags along places at these distances from the pane's left edge, moving on after each reported step.
 void DragAlong(RecordingWindow& window, const CPane& pane, std::vector<int32_t> way, int32_t y = 5)
 {
     size_t next = 0;

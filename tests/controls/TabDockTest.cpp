@@ -300,12 +300,12 @@ TEST(CTabDock, LetsTabsGoOutOfItsWindow)
     Post([at = OnScreen(scene.window, outside)] { platform::test::MoveMouse(at); });
     Post([] { platform::test::PressKey(kCode_Escape); });
     Serve();
-    EXPECT_FALSE(scene.hub.opened) << "Escape leaves it where it is";
+    EXPECT_FALSE(scene.hub.opened) << "Escape cancels the drag";
     platform::test::ReleaseKey(kCode_Escape);
     platform::test::ReleaseMouse(OnScreen(scene.window, outside));
     Serve();
     scene.Carry("e", scene.window, outside);
-    EXPECT_TRUE(scene.enclosures[1]->movedTo) << "an enclosure goes with its only tab";
+    EXPECT_TRUE(scene.enclosures[1]->movedTo) << "an enclosure moves with its only tab";
     EXPECT_FALSE(scene.hub.opened);
 
     const CPointL grip = scene.OnTab("c");
@@ -339,7 +339,7 @@ TEST(CTabDock, GivesItsRoomToOthers)
     CTabDock& lower = scene.Dock(0, 1);
     const auto heights = [&] { return CPointL(upper.GetView().Height(), lower.GetView().Height()); };
     const int32_t total = 300 + CTabDock::kBarHeight;
-    EXPECT_EQ(heights(), CPointL(153, 154)) << "panels of the same height share the room";
+    EXPECT_EQ(heights(), CPointL(153, 154)) << "panels of the same height share the space equally";
 
     const auto dragBar = [&](int32_t distance) {
         const CPointL at(50, upper.GetView().bottom - 3);
@@ -347,7 +347,7 @@ TEST(CTabDock, GivesItsRoomToOthers)
         return heights();
     };
     EXPECT_EQ(dragBar(-40), CPointL(113, 194));
-    EXPECT_EQ(dragBar(300), CPointL(total - 63, 63)) << "the lower panel keeps its least height";
+    EXPECT_EQ(dragBar(300), CPointL(total - 63, 63)) << "the lower panel keeps its minimum height";
 
     const auto doubleClick = [&](const char* tab) {
         platform::test::Click(OnScreen(*scene.Find(tab).pane->GetDock(), scene.OnTab(tab)), 2);
@@ -355,11 +355,11 @@ TEST(CTabDock, GivesItsRoomToOthers)
         return heights();
     };
     EXPECT_EQ(doubleClick("a"), CPointL(23, total - 23));
-    EXPECT_EQ(doubleClick("d"), CPointL(23, total - 23)) << "one has to fill the room";
-    EXPECT_EQ(doubleClick("a"), CPointL(total - 63, 63)) << "as high as before";
+    EXPECT_EQ(doubleClick("d"), CPointL(23, total - 23)) << "one panel has to fill the space";
+    EXPECT_EQ(doubleClick("a"), CPointL(total - 63, 63)) << "the same height as before";
 
     scene.enclosures[0]->SetViewSize(200, 100);
-    EXPECT_EQ(heights(), CPointL(63, 63)) << "no room is less than the panels need";
+    EXPECT_EQ(heights(), CPointL(63, 63)) << "docks never get smaller than their panels need";
 }
 
 TEST(CTabStack, SizesAnEnclosureThatFollowsIt)
@@ -377,7 +377,7 @@ TEST(CTabStack, SizesAnEnclosureThatFollowsIt)
     const CPointL bar(50, 120);
     Drag(dock, bar, { bar + CPointL(0, 30) });
     EXPECT_EQ(enclosure.GetView().Height(), 209)
-        << "the dock below gives what it can, 20, but the rest grows";
+        << "the dock below shrinks by 20, its limit, and the enclosure grows by the rest";
     for (int i = 0; i < 2; ++i) {
         enclosure.GetStack()->GetDock(uint32_t(i))->Collapse();
         Serve();
@@ -412,7 +412,7 @@ TEST(CTabDock, SurvivesWhatItsPanelsDo)
                 Drag(scene.Dock(0, 0), scene.OnTab("b"), {});
             EXPECT_TRUE(hasHeard);
             if (!Alerts().empty()) {
-                EXPECT_TRUE(scene.Find("b").pane->IsVisible()) << "a failure of the panel doesn't hide it";
+                EXPECT_TRUE(scene.Find("b").pane->IsVisible()) << "an error in the panel doesn't hide it";
             }
             if (scene.window.IsOpen())
                 Pixels(scene.window);

@@ -55,7 +55,7 @@ TEST(CTabbedFrame, ShowsThePageOfTheClickedTab)
     EXPECT_FALSE(scene.pages[0]->IsVisible());
     EXPECT_THAT(scene.window.Take(), ElementsAre(kFrameChange));
     scene.ClickTab(3);
-    EXPECT_THAT(scene.window.Take(), IsEmpty()) << "it shows already";
+    EXPECT_THAT(scene.window.Take(), IsEmpty()) << "the page is already visible";
 }
 
 TEST(CTabbedFrame, ReplacesAPageWhoseTabIsHidden)

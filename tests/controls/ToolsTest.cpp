@@ -91,7 +91,7 @@ TEST(CToolSet, SelectsTheToolOfThePressedButton)
     set->RemoveGroup(*drawing);
     drawing.reset();
     EXPECT_EQ(buttons[1]->GetTool(), nullptr);
-    EXPECT_EQ(isOn(), std::vector<bool>({ false, false, true })) << "another group is the first now";
+    EXPECT_EQ(isOn(), std::vector<bool>({ false, false, true })) << "now the other group is the first";
     set.reset();
     Click(*buttons[2]);
     EXPECT_EQ(buttons[2]->GetSet(), nullptr);

@@ -205,7 +205,7 @@ TEST(CZoomPane, TurnsTheWheel)
     EXPECT_EQ(scroll(PlaceIn(dynamic_cast<CScrollBar&>(*scene.scroller.GetScrollBarY())), -1), down);
     {
         const HeldKey command(kCode_Command);
-        EXPECT_EQ(scroll(place, -1).y, down.y + scene.pane.GetView().Height() - 16) << "a page";
+        EXPECT_EQ(scroll(place, -1).y, down.y + scene.pane.GetView().Height() - 16) << "scrolls by a page";
     }
     EXPECT_THAT(scene.pane.zooms, IsEmpty());
 

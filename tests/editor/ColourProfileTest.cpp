@@ -99,7 +99,7 @@ TEST(ColourProfile, CountsWhereItTellsColours)
 {
     const std::string wide = WideProfile(2.2);
     EXPECT_EQ(ColourProfile(wide).Bytes(), wide);
-    EXPECT_EQ(ColourProfile(wide), ColourProfile(WideProfile(2.2, "RGB ", "else"))) << "whoever made it";
+    EXPECT_EQ(ColourProfile(wide), ColourProfile(WideProfile(2.2, "RGB ", "else"))) << "the maker is ignored";
     EXPECT_NE(ColourProfile(wide), ColourProfile(WideProfile(1)));
     EXPECT_NE(ColourProfile(wide), ColourProfile());
     for (const std::string& useless :
@@ -138,7 +138,8 @@ TEST(ColourProfile, GoesFromThePhotographsToTheResult)
 
     internal::CaptureStderr();
     EXPECT_EQ(Merge({ wide[0], folder.Path("none.png") }, folder.Path("both.png")), 1);
-    EXPECT_THAT(internal::GetCapturedStderr(), HasSubstr("No such file")) << "it has no profile to compare";
+    EXPECT_THAT(internal::GetCapturedStderr(), HasSubstr("No such file"))
+        << "a missing file has no profile to compare";
 }
 
 TEST(PixelDisplay, ShowsVividColoursOnAnOrdinaryScreen)

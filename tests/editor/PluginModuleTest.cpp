@@ -20,7 +20,7 @@ TEST(PluginModule, LeavesTheProcessAndComesBack)
             host::AboutRecord about{};
             EXPECT_EQ(plugin.Call(host::kAbout, &about), 0);
             EXPECT_EQ(plugin.Call(99, nullptr), 0);
-            EXPECT_TRUE(platform::GetResource('CURS', 25000)) << "its cursors are at hand";
+            EXPECT_TRUE(platform::GetResource('CURS', 25000)) << "its cursors are available";
         }
         EXPECT_FALSE(platform::GetResource('CURS', 25000));
         EXPECT_FALSE(dlopen((folder + "/Lumifuse.so").c_str(), RTLD_NOW | RTLD_NOLOAD));

@@ -95,20 +95,19 @@ TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
     };
     expectAsOthers();
 
-    // Default rights for new files: everything for the owner and one more group, reading for the folder's
-    // group
+    // Default rights of new files: all for the owner and one more group, reading for the folder's group
     constexpr uint16_t kNobody = 0xFFFF;
     const uint16_t list[] = { 2, 0, 1, 7, kNobody, kNobody, 4, 5, kNobody, kNobody, 8, 7, 9, 0, 16, 7,
         kNobody, kNobody, 32, 0, kNobody, kNobody };
     if (setxattr(shared.c_str(), "system.posix_acl_default", list, sizeof list, 0) != 0)
-        GTEST_SKIP() << "this disk has no access lists";
+        GTEST_SKIP() << "this file system doesn't support access control lists";
     expectAsOthers();
 }
 
 TEST(OutputFile, TellsAtOnceThatAnotherUsersFileCannotBeReplaced)
 {
     if (geteuid() != 0)
-        GTEST_SKIP() << "only root can play two users";
+        GTEST_SKIP() << "only root can act as two users";
     // As in all shared temporary folders, users can't remove each other's files here.
     const std::string path = "/dev/shm/lumifuse-test-" + std::to_string(getpid()) + ".png";
     std::ofstream(path) << "old";
@@ -129,7 +128,7 @@ TEST(OutputFile, IsNeverSeenEmpty)
     inotify_add_watch(watch, folder.Path("").c_str(), IN_CREATE);
     file.Finish();
     char event[1000];
-    EXPECT_EQ(read(watch, event, sizeof event), -1) << "it came to its name as a new file";
+    EXPECT_EQ(read(watch, event, sizeof event), -1) << "a new file was created under the final name";
     close(watch);
 }
 
@@ -172,7 +171,7 @@ TEST(UnfinishedFiles, GoWithTheNextRun)
         auto* const temporary = new TemporaryFolder;
         std::ofstream(temporary->Path() + "/map") << "large";
     });
-    EXPECT_THAT(folder.Names(), SizeIs(1)) << "the second has taken away what the first one left";
+    EXPECT_THAT(folder.Names(), SizeIs(1)) << "the second run removes what the first one left";
     std::filesystem::create_directory(folder.Path("lumifuse-photos"));
     std::filesystem::create_directory(folder.Path(".lumifuse-unfinished-by-me"));
 
@@ -206,7 +205,7 @@ TEST(OutputFile, TellsWhenTheDiskIsFull)
     const void* const noisy[] = { noise.data(), noise.data(), noise.data() };
     OutputFile png(folder.Path("a.png"));
     EXPECT_THROW(WritePng(noisy, 100, 100, 16, png), std::runtime_error);
-    EXPECT_THAT(folder.Names(), SizeIs(1)) << "only what is still being written";
+    EXPECT_THAT(folder.Names(), SizeIs(1)) << "only the file that is still being written";
     setrlimit(RLIMIT_FSIZE, &limit);
 }
 
@@ -240,7 +239,8 @@ TEST(DiskRoom, IsThereForAllThatAMergeWrites)
         = { { 0, most * 2 }, { most * 2, 0 }, { most / 3 * 2, most / 3 * 2 } };
     for (const auto& [temporary, result] : tooMuch)
         EXPECT_THROW(RequireRoom(path, temporary, path, result), std::runtime_error);
-    EXPECT_NO_THROW(RequireRoom(path, 0, "/proc", most)) << "it has 0 bytes of 0, as some network disks tell";
+    EXPECT_NO_THROW(RequireRoom(path, 0, "/proc", most))
+        << "it reports 0 of 0 bytes, like some network disks";
 }
 
 TEST(FloatMap, IsTurnedForOtherPrograms)

@@ -88,7 +88,7 @@ TEST(SourceList, TellsSourcesApartByName)
     EXPECT_EQ(sources[2].name, u"3 \u00E9.jpg");
     const std::u16string start(30, u'x');
     const std::u16string end = u"\u2026" + std::u16string(26, u'y');
-    EXPECT_EQ(sources[3].name, start + end + u"1.jpg") << "no half characters";
+    EXPECT_EQ(sources[3].name, start + end + u"1.jpg") << "no character is cut in half";
     EXPECT_EQ(sources[4].name, start + end + u"2.jpg");
     EXPECT_EQ(sources[5].name, u"2 " + start.substr(1) + end + u"2.jpg");
 }

@@ -31,8 +31,7 @@ struct Picture {
 };
 
 void WritePng(const std::string& path, const Picture&, bool interlaced = false);
-/// Four samples per pixel are written as CMYK, the way image editors do it. Progressive files have several
-/// scans.
+/// Four samples per pixel are written as CMYK, like image editors do. Progressive files have several scans.
 void WriteJpeg(const std::string& path, const Picture&, bool progressive = false);
 /// `tags` adds further tags, as pairs of number and value.
 void WriteTiff(

@@ -44,9 +44,9 @@ TEST(ToningPresets, NeverReplaceOneUnasked)
     const std::string own = folder.Path("lumifuse/presets/");
     EXPECT_EQ(save(own + "v1.5", 15), 0);
     EXPECT_EQ(save(own + "v1.6.toning", 16), 1);
-    EXPECT_EQ(save(own + "v1.6.toning", 17), 1) << "the panel has asked";
-    EXPECT_EQ(save(own + "v1.5", 18), 1) << "the panel has asked about another name";
-    EXPECT_EQ(save(folder.Path("v1.5"), 19), 2) << "a copy joins the others";
+    EXPECT_EQ(save(own + "v1.6.toning", 17), 1) << "the panel has asked whether to replace it";
+    EXPECT_EQ(save(own + "v1.5", 18), 1) << "the panel only asked about the name without extension";
+    EXPECT_EQ(save(folder.Path("v1.5"), 19), 2) << "a copy is added to the others";
     EXPECT_THAT(folder.Names(), Contains("v1.5.toning"));
     EXPECT_THAT(Presets(), ElementsAre("v1.5", "v1.5-2", "v1.5-3", "v1.6"));
     int32_t index = 0;
@@ -100,7 +100,7 @@ TEST(ToningPresets, TakeOnlyWhatIsOne)
         if (c.status != host::kSuccess)
             platform::test::QueueAnswer({ 0, {} });
         EXPECT_EQ(LoadPreset(&vars, -1), c.status) << c.text;
-        EXPECT_FALSE(platform::test::TakeAnswer()) << "the user was told";
+        EXPECT_FALSE(platform::test::TakeAnswer()) << "the user was notified";
     }
     mkfifo(folder.Path("lumifuse/presets/pipe.toning").c_str(), 0600);
     std::filesystem::create_symlink("itself.toning", folder.Path("lumifuse/presets/itself.toning"));

@@ -38,8 +38,9 @@ TEST(WorkInView, PassesFailuresOnAndCanBeCancelled)
             progress->close();
         }
     });
-    platform::NSTimer::scheduledTimerWithTimeInterval(2, false,
-        [](platform::NSTimer*) { EXPECT_TRUE(ShownProgress() || Interrupted()) << "it comes late"; });
+    platform::NSTimer::scheduledTimerWithTimeInterval(2, false, [](platform::NSTimer*) {
+        EXPECT_TRUE(ShownProgress() || Interrupted()) << "the progress window appears too late";
+    });
     const auto work = [] {
         for (;;) {
             ShowProgress("Working", 0.5);

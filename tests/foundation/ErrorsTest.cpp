@@ -80,7 +80,7 @@ TEST(CReporter, DoesNotOpenAlertsOverAlerts)
     Guarded([] { throw CError("Why", false, true); });
     EXPECT_EQ(alerts, 1);
     EXPECT_TRUE(testing::internal::GetCapturedStderr().ends_with("lumifuse: Why\n"))
-        << "what couldn't be shown is written";
+        << "errors that can't be shown are written to standard error";
     Hooks() = {};
 }
 

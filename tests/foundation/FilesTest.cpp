@@ -157,7 +157,7 @@ TEST_F(Files, OutliveASaveThatFails)
         saver.Port().Write("half", 4);
         for (const auto& entry : fs::directory_iterator(fPath)) {
             if (entry.path().filename() != "prefs") {
-                EXPECT_EQ(entry.status().permissions(), fs::perms(0600)) << "the old one may be private";
+                EXPECT_EQ(entry.status().permissions(), fs::perms(0600)) << "the old file may be private";
             }
         }
     }
@@ -226,7 +226,8 @@ TEST_F(Files, AreMadeWithTheFoldersOnTheWay)
     EXPECT_FALSE(PathToDirectoryAndName(path("gone/file"), folder, name, EMissing::Fails));
     EXPECT_EQ(name, CString("file"));
     ASSERT_EQ(chdir(fPath.c_str()), 0);
-    EXPECT_TRUE(PathToDirectoryAndName("x", folder, name, EMissing::Fails)) << "it is on a volume";
+    EXPECT_TRUE(PathToDirectoryAndName("x", folder, name, EMissing::Fails))
+        << "a path without a folder is on a volume";
     EXPECT_TRUE(folder.IsRoot() && name.IsEmpty());
 }
 

@@ -40,7 +40,7 @@ TEST(LocalisedText, FallsBackToTheDefault)
     };
     for (const auto& c : cases) {
         EXPECT_EQ(Shown(c.text), c.shown) << c.text;
-        EXPECT_EQ(Shown(c.text), c.shown) << c.text << ", asked again";
+        EXPECT_EQ(Shown(c.text), c.shown) << c.text << ", the second time";
     }
 }
 

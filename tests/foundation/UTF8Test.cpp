@@ -20,8 +20,7 @@ Bytes Encoded(char32_t character)
     return bytes;
 }
 
-// Buffers have exactly the size that the functions require, so that the sanitizer notices a single byte too
-// many.
+// Buffers have exactly the required size, so that the sanitizer notices a single byte too many.
 template <typename Unit>
 std::vector<Unit> FromUTF8(
     const Bytes& text, uint32_t chars, uint32_t (*convert)(const uint8_t*, Unit*, uint32_t))

@@ -2,8 +2,7 @@
 
 #include "tests/graphics/TestImage.h"
 
-/// All buttons, frames and pictures on a single sheet, to compare them or look at them. Needs the plug-in's
-/// resources.
+/// All buttons, frames and pictures on one sheet, to compare or look at. Needs the plug-in's resources.
 class Sheet : public TestImage {
 public:
     Sheet();

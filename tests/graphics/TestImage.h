@@ -12,8 +12,7 @@ public:
 
     uint32_t Pixel(int x, int y) const;
 
-    /// Each row of pixels as text: '.' is white, '#' black, 'r', 'g' and 'b' are pure colours, and '?' is
-    /// anything else.
+    /// Each row of pixels as text: '.' white, '#' black, 'r', 'g', 'b' pure colours, '?' anything else.
     std::vector<std::string> Rows() const;
 
     /// The smallest rectangle around everything that isn't white, in pixels from the top left corner.

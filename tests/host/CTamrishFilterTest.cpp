@@ -134,7 +134,7 @@ TEST(CTamrishFilter, ShowsItselfOnlyWhenAsked)
             int16_t result = -1;
             CTamrishFilter::Entry(host::kAbout, &about, nullptr, &result);
             EXPECT_EQ(result, 0);
-            EXPECT_TRUE(CTamrishFilter::Get()) << "the run goes on";
+            EXPECT_TRUE(CTamrishFilter::Get()) << "the run continues";
             run.Call(host::kFinish);
         }
     }
@@ -191,7 +191,7 @@ TEST(CTamrishFilter, GivesBackWhatItBorrows)
         .dispose =
             [](void** block) {
                 EXPECT_EQ(lender::gHeld[kBuffers], 1)
-                    << "it gives back memory through a suite that it doesn't hold";
+                    << "it frees memory through a suite that it doesn't hold";
                 --blocks;
                 std::free(*block);
             },
@@ -235,7 +235,7 @@ TEST(CTamrishFilter, KeepsTheSuitesThatItGets)
         EXPECT_EQ(plugin.GetUIHooksSuite2(), &tables[1]);
         EXPECT_FALSE(plugin.GetHelpSuite2());
         lender::gOwn[laterHelp] = &tables[2];
-        EXPECT_EQ(plugin.GetHelpSuite2(), &tables[2]) << "a refusal isn't for good";
+        EXPECT_EQ(plugin.GetHelpSuite2(), &tables[2]) << "a refused suite is requested again";
         return false;
     });
     SmallRun run;
@@ -268,7 +268,7 @@ TEST(CTamrishFilter, HoldsEachSuiteOnceHoweverRunsEnd)
     for (const int16_t selector : { host::kPrepare, host::kPrepare, host::kFinish })
         EXPECT_EQ(run.Call(selector), 0);
     EXPECT_EQ(lender::gHeld[toning], 0);
-    EXPECT_EQ(lender::gHeld[kBuffers], 0) << "one without procedures is refused";
+    EXPECT_EQ(lender::gHeld[kBuffers], 0) << "a suite without procedures is rejected";
 
     // A run that fails leaves its suites to its host. The next run doesn't release them, because its host
     // could be another one.
@@ -387,7 +387,7 @@ TEST(CTamrishFilter, TranslatesTextsThroughTheHost)
             EXPECT_EQ(run.Call(selector), 0);
     }
     EXPECT_EQ(asked, "\5known");
-    EXPECT_EQ(texts, 0) << "the host gets its texts back";
+    EXPECT_EQ(texts, 0) << "all of the host's texts are released";
 }
 
 TEST(CTamrishFilter, AnswersWithTheStatusOfAFailedRead)
@@ -404,7 +404,7 @@ TEST(CTamrishFilter, AnswersWithTheStatusOfAFailedRead)
             return true;
         const auto pixmap = plugin.CreateCompatiblePixmap(1, 1, 0);
         EXPECT_THROW(plugin.GetLayerPixmapSection(*pixmap, 0), Teskar::CTamrishError);
-        EXPECT_EQ(pixmap->Base()[2], 5) << "the other channels are read all the same";
+        EXPECT_EQ(pixmap->Base()[2], 5) << "the other channels are still read";
         reads = 0;
         plugin.GetLayerPixmapSection(*pixmap, 0);
         return true;

@@ -156,8 +156,7 @@ TEST(HostAndPlugin, ShowTheDocument)
                 const uint16_t sample = Sample(1, plane, x, y);
                 return depth == 16 ? host::To8Bits(sample) : sample;
             };
-            // Extends beyond the right edge of the picture. Pixels outside are black, and everything is
-            // opaque.
+            // Extends beyond the right edge. Pixels outside are black, and nothing is transparent.
             Teskar::CMemoryPixmap colors({ 90, 20, 100, 24 }, 8, 4, 1, 0);
             plugin.GetLayerDisplayPixmap(colors, 1, PPlugin::kBlank, false);
             for (int plane = 0; plane < 3; ++plane) {

@@ -4,8 +4,7 @@
 
 #include <functional>
 
-/// The plug-in's process, with steps that run a test's code. A step returns false or throws if that code
-/// does.
+/// The plug-in's process, with steps that run a test's code, and return false or throw if it does.
 class TestPlugin : public Project::PPlugin {
 public:
     using Work = std::function<bool(Project::PPlugin& plugin, int16_t selector)>;

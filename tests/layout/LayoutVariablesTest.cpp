@@ -25,8 +25,8 @@ TEST_F(LayoutVariables, ReadEachTypeOfEachVariable)
             EXPECT_EQ(layout.Get_floatT("number", 1), 70000);
             EXPECT_TRUE(layout.Get_CString("number").IsEmpty());
             EXPECT_EQ(layout.Get_CString("text").View(), "Größe");
-            EXPECT_EQ(layout.Get_num32("text", 1), 1) << "a text is no size";
-            EXPECT_EQ(layout.Get_num32("code", 1), 1) << "nor are its four letters";
+            EXPECT_EQ(layout.Get_num32("text", 1), 1) << "a text isn't a number";
+            EXPECT_EQ(layout.Get_num32("code", 1), 1) << "nor is a four-letter code";
             EXPECT_EQ(layout.Get_num32("open", 1), 1);
             EXPECT_TRUE(layout.Get_bool("text", false));
             EXPECT_EQ(layout.Get_floatT("text", 1), 0);

@@ -47,8 +47,7 @@ TEST(CSplineSolver, RunsSmoothlyThroughItsPoints)
     EXPECT_DOUBLE_EQ(curve.EvaluateFloat(150), 100);
     EXPECT_EQ(curve.EvaluateFloat(0), 40);
     EXPECT_EQ(curve.EvaluateFloat(255), 230);
-    // The slope and its rate of change are the same on both sides of a point. At the ends, the curve is
-    // straight.
+    // The slope and its change are the same on both sides of a point. At the ends, the curve is straight.
     const auto bend = [&](double x, double step) {
         return (SlopeAt(curve, x + step, step) - SlopeAt(curve, x, step)) / step;
     };

@@ -116,7 +116,7 @@ TEST(ScalePixels, RoundsWholeSamplesOnly)
     source.Base()[1] = 1;
     CMemoryPixmap destination = MakePixmap<uint8_t>(3, 3);
     ScalePixels(destination, source, kPixSample_U8);
-    EXPECT_EQ(destination.Base()[4], 1) << "each axis rounds by itself";
+    EXPECT_EQ(destination.Base()[4], 1) << "each axis is rounded separately";
 }
 
 template <typename Sample> class ScaleSamples : public testing::Test {

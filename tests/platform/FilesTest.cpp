@@ -125,8 +125,7 @@ TEST(Files, CatalogueTellsKindTimesParentAndLabels)
     EXPECT_EQ(info.fileType, 0u);
     EXPECT_LT(now - info.contentModDate, uint64_t(60) << 16);
 
-    // Some file systems can't store these labels. That isn't an error, but the labels read back are then
-    // empty.
+    // Some file systems can't store labels. That isn't an error, but the labels read back are then empty.
     info.fileType = 'TEXT';
     info.fileCreator = 'Lmfs';
     EXPECT_EQ(FSSetCatalogInfo(file, info), noErr);

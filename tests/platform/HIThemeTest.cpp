@@ -53,7 +53,7 @@ TEST(HITheme, ButtonsShowWhetherTheyAreOnAndActive)
     const Pixels bevel = Draw([](CGContext* context) {
         HIThemeDrawButton({ {}, { 40, 24 } }, kThemeSmallBevelButton, {}, context);
     });
-    EXPECT_TRUE(IsOpaqueAt(bevel, 0, 0)) << "nobody else paints its corners";
+    EXPECT_TRUE(IsOpaqueAt(bevel, 0, 0)) << "nothing else paints its corners";
 }
 
 TEST(HITheme, FramesLieAroundOrInsideTheirRectangle)
@@ -95,7 +95,7 @@ TEST(IconServices, HasTheIconsOfAlerts)
     };
     const Pixels normal = plot(kTransformNone);
     EXPECT_TRUE(IsOpaqueAt(normal, 12, 12));
-    EXPECT_FALSE(IsOpaqueAt(normal, 2, 12)) << "it stays square";
+    EXPECT_FALSE(IsOpaqueAt(normal, 2, 12)) << "the icon stays square";
     EXPECT_FALSE(IsOpaqueAt(plot(kTransformDisabled), 12, 12));
     ReleaseIconRef(icon);
 }

@@ -107,7 +107,7 @@ TEST_F(Input, ComesAsEventsWithPlaceAndTime)
     EXPECT_EQ(drag->type(), NSEventType::LeftMouseDragged);
     EXPECT_EQ(drag->locationInWindow(), (NSPoint{ -50, -50 }));
     const NSEvent* release = Next();
-    ASSERT_TRUE(release) << "also from outside the window";
+    ASSERT_TRUE(release) << "even outside the window";
     EXPECT_EQ(release->type(), NSEventType::LeftMouseUp);
     EXPECT_EQ(NSEvent::mouseLocation(), (NSPoint{ 50, 50 }));
     EXPECT_FALSE(CGEventSourceButtonState(0));
@@ -253,7 +253,7 @@ TEST_F(Input, TheKeyMapShowsWhatIsHeld)
         EXPECT_TRUE(isHeld(key));
         test::ReleaseKey(uint16_t(key));
         Serve();
-        EXPECT_EQ(isHeld(key), key == 57) << "a lock stays";
+        EXPECT_EQ(isHeld(key), key == 57) << "Caps Lock stays on";
     }
 }
 

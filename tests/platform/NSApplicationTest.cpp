@@ -106,7 +106,7 @@ TEST(NSApplication, NeedsNoDisplay)
         App();
     }
     EXPECT_FALSE(App().isActive());
-    EXPECT_TRUE(IsFrontProcess()) << "nobody else can be";
+    EXPECT_TRUE(IsFrontProcess()) << "no other process can be in front";
 }
 
 TEST(NSApplication, TellsItsDelegateThatItIsInFront)
@@ -137,7 +137,7 @@ TEST(NSApplication, GivesPostedEventsBackInOrder)
     Post(2);
     Post(0, true);
     NSEvent* first = NextEvent(0, false);
-    EXPECT_EQ(NextEvent(), first) << "a look must not take it";
+    EXPECT_EQ(NextEvent(), first) << "peeking must not remove the event";
     EXPECT_EQ(App().currentEvent(), first);
     EXPECT_THAT(PendingNumbers(), ElementsAre(1, 2));
     EXPECT_EQ(NextEvent(0.01), nullptr);

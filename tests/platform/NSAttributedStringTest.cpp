@@ -124,12 +124,12 @@ TEST(NSAttributedString, ReadsInTheDirectionOfItsLanguage)
     text.drawInRect({ { 0, 0 }, { 100, 20 } });
     picture.unlockFocus();
     const NSRect marked = Marked(picture);
-    EXPECT_NEAR(marked.origin.x + marked.size.width, 100, 2) << "it begins on the right";
+    EXPECT_NEAR(marked.origin.x + marked.size.width, 100, 2) << "the text starts on the right";
     const auto middle = size_t(marked.origin.y + marked.size.height / 2);
     const auto* row = &picture.pixels[middle * 100];
     const size_t left(marked.origin.x);
     EXPECT_TRUE(std::all_of(row + left, row + left + 2, [](uint32_t pixel) { return pixel >> 24 < 128; }))
-        << "and ends in a full stop, which marks nothing but the foot of the line";
+        << "on the left is the full stop, which only marks the bottom of the line";
     picture.release();
     text.release();
 }

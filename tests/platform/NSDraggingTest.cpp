@@ -103,11 +103,11 @@ TEST_F(Dragging, FilesFromElsewhereAreDroppedWhereTheyAreWanted)
     EXPECT_THAT(NSPasteboard::dragPasteboard()->filenames(), ElementsAre("/tmp/Küste.jpg", "/tmp/b.jpg"));
 
     goal.calls.clear();
-    EXPECT_FALSE(test::DropFiles({ 170, 130 }, { "/tmp/a.jpg" })) << "refused there";
+    EXPECT_FALSE(test::DropFiles({ 170, 130 }, { "/tmp/a.jpg" })) << "the view refuses files there";
     EXPECT_THAT(goal.calls, ElementsAre("enter", "move", "exit"));
-    EXPECT_FALSE(test::DropFiles({ 270, 130 }, { "/tmp/a.jpg" })) << "nobody has registered there";
-    EXPECT_FALSE(test::DropFiles({ 700, 130 }, { "/tmp/a.jpg" })) << "no window there";
-    EXPECT_FALSE(test::DropFiles({ 120, 130 }, {})) << "a list without files";
+    EXPECT_FALSE(test::DropFiles({ 270, 130 }, { "/tmp/a.jpg" })) << "no view accepts files there";
+    EXPECT_FALSE(test::DropFiles({ 700, 130 }, { "/tmp/a.jpg" })) << "there is no window there";
+    EXPECT_FALSE(test::DropFiles({ 120, 130 }, {})) << "there are no files";
 }
 
 TEST_F(Dragging, ADragEndsWhenTheCallReturns)

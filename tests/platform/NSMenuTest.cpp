@@ -102,8 +102,8 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     file.Add("Third");
     app.setMainMenu(&bar);
     window.makeKeyAndOrderFront();
-    EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 249 } })) << "the bar lies above the content";
-    EXPECT_EQ(content.convertPoint({ 0, 200 }, nullptr), NSPoint()) << "which keeps its place";
+    EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 249 } })) << "the menu bar is above the content";
+    EXPECT_EQ(content.convertPoint({ 0, 200 }, nullptr), NSPoint()) << "the content doesn't move";
     Serve();
 
     test::Click({ 115, 310 });
@@ -112,7 +112,7 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     Press(kCode_Down);
     Press(kCode_Down);
     Press(kCode_Return);
-    EXPECT_THAT(MenuSteps(), ElementsAre("close", "Third")) << "passes over the disabled one";
+    EXPECT_THAT(MenuSteps(), ElementsAre("close", "Third")) << "the disabled item is skipped";
 
     test::Click({ 115, 310 });
     Serve();
@@ -123,7 +123,7 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     EXPECT_EQ(content.keys, 0);
 
     app.setMainMenu(nullptr);
-    EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 228 } })) << "the content stays";
+    EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 228 } })) << "the content doesn't move";
 }
 
 TEST_F(Menus, AnswerToKeys)

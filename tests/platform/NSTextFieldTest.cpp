@@ -136,7 +136,7 @@ TEST_F(TextField, TakesWhatIsTyped)
     Click(kInFirst);
     EXPECT_EQ(Focus(), &first);
     EXPECT_TRUE(first.wasFirst);
-    EXPECT_EQ(first.changes, 0) << "a setter tells nobody";
+    EXPECT_EQ(first.changes, 0) << "setters don't notify anyone";
     Press(0, NSCommandKeyMask);
     Type(u"One two");
     EXPECT_EQ(first.stringValue(), "One two");
@@ -204,7 +204,7 @@ TEST_F(TextField, GivesTheKeysToNobodyElseWhenItGoes)
         first.questions = 0;
         c.go(first);
         EXPECT_EQ(Focus(), nullptr);
-        EXPECT_EQ(first.questions, 0) << "it isn't asked";
+        EXPECT_EQ(first.questions, 0) << "the field isn't asked";
         Type(u"a");
         EXPECT_EQ(second.stringValue(), "");
         c.come(first, content);
@@ -217,7 +217,7 @@ TEST_F(TextField, MayBringItsOwnEditor)
     window.makeFirstResponder(&first);
     EXPECT_EQ(window.firstResponder(), &editor);
     EXPECT_EQ(window.fieldEditor(false, &first), &editor);
-    EXPECT_EQ(window.fieldEditor(true, &second), nullptr) << "it edits something else";
+    EXPECT_EQ(window.fieldEditor(true, &second), nullptr) << "the editor is used by another field";
     Type(u"a#");
     EXPECT_EQ(editor.keys.size(), 2);
     EXPECT_EQ(first.stringValue(), "a");
@@ -228,7 +228,7 @@ TEST_F(TextField, MayBringItsOwnEditor)
     EXPECT_EQ(first.stringValue(), "");
     test::PressKey(kCode_Option, NSAlternateKeyMask);
     Serve();
-    EXPECT_EQ(content.flags, 1) << "the cursor follows the modifiers";
+    EXPECT_EQ(content.flags, 1) << "modifier keys also reach the content, for its cursor";
 }
 
 TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
@@ -237,7 +237,7 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     first.setEditable(false);
     window.makeFirstResponder(&first);
     Type(u"a");
-    EXPECT_EQ(content.keys, 1) << "what it doesn't take is for others";
+    EXPECT_EQ(content.keys, 1) << "keys that the field ignores are passed on";
     Press(kCode_C, NSCommandKeyMask);
     EXPECT_EQ(content.keys, 1);
     window.makeFirstResponder(&second);
@@ -255,7 +255,7 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     window.makeFirstResponder(&second);
     second.currentEditor()->paste();
     EXPECT_EQ(secret.stringValue(), "secret");
-    EXPECT_EQ(second.stringValue(), "text") << "all of it was selected, and replaced by the same";
+    EXPECT_EQ(second.stringValue(), "text") << "all of it was selected, and replaced with the same text";
     secret.release();
 }
 

@@ -93,7 +93,7 @@ TEST_F(ViewPainting, DrawsAllThatIsMarkedOnceATurn)
     Turn();
     EXPECT_THAT(view.drawn, ElementsAre(NSRect{ { 1, 1 }, { 5, 4 } }));
     EXPECT_EQ(Pixel(5, 4), kRed);
-    EXPECT_NE(Pixel(0, 0), kRed) << "beyond the marks nothing is drawn";
+    EXPECT_NE(Pixel(0, 0), kRed) << "nothing is drawn outside the marked areas";
 
     // Areas that no longer need drawing can be unmarked piece by piece.
     view.setNeedsDisplay(true);
@@ -161,7 +161,7 @@ TEST_F(ViewPainting, SubviewsLieAbove)
     view.addSubview(child);
     view.setNeedsDisplay(true);
     EXPECT_EQ(Pixel(2, 2), kBlue);
-    EXPECT_EQ(Pixel(3, 2), kRed) << "what it leaves out shows its superview";
+    EXPECT_EQ(Pixel(3, 2), kRed) << "the superview shows where the view draws nothing";
     child->removeFromSuperview();
     child->release();
 }

@@ -221,7 +221,7 @@ TEST_F(Window, TellWhoHasTheKeys)
     NSAlert::alertWithMessageText("Message", "OK", "", "", "")->runModal();
     EXPECT_THAT(Steps(), ElementsAre("a not key", "a key")) << "an alert is never the main window";
     first.orderOut();
-    EXPECT_EQ(app.keyWindow(), &panel) << "the front one";
+    EXPECT_EQ(app.keyWindow(), &panel) << "the frontmost window";
     for (NSWindow* window : { &first, &second, &panel })
         window->setDelegate(nullptr);
 }
@@ -238,7 +238,7 @@ TEST_F(Window, InputWaitsForTheTopmostModalOne)
     main.makeKeyAndOrderFront();
     ModalSession* outer = app.beginModalSessionForWindow(&dialog);
     popup.orderFront();
-    EXPECT_EQ(app.keyWindow(), &dialog) << "popups never have the keys";
+    EXPECT_EQ(app.keyWindow(), &dialog) << "popups never get the keyboard focus";
     test::Click({ 330, 130 });
     Serve();
     EXPECT_THAT(ContentOf(popup).calls, ElementsAre("in", "down"));
@@ -272,7 +272,7 @@ TEST_F(Window, WaitsForAFilePanel)
     NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) {
         panel = app.modalWindow();
         EXPECT_TRUE(dynamic_cast<NSTextView*>(app.keyWindow()->firstResponder()))
-            << "for the commands that go to its text";
+            << "editing commands must reach its text";
         EXPECT_EQ(app.keyWindow(), panel);
         EXPECT_EQ(NSWindowList().front(), panel);
         test::Type(u"new");
@@ -306,15 +306,14 @@ TEST_F(Window, AsksBeforeTheUserChangesIt)
     EXPECT_THAT(Steps(), ElementsAre("a will move", "a did move"));
 
     test::ResizeWindow(window, { 120, 200 });
-    EXPECT_EQ(window.frame(), (NSRect{ { 140, 78 }, { 150, 200 } }))
-        << "with the width that the delegate wants";
+    EXPECT_EQ(window.frame(), (NSRect{ { 140, 78 }, { 150, 200 } })) << "the delegate chose the width";
     EXPECT_EQ(window.contentView()->frame().size, (NSSize{ 150, 172 }));
     ServeFor(0.3);
     EXPECT_THAT(Steps(), ElementsAre("a will resize", "a did resize"));
 
     window.setFrameOrigin({ 100, 100 });
     ServeFor(0.3);
-    EXPECT_THAT(Steps(), ElementsAre()) << "what the program does";
+    EXPECT_THAT(Steps(), ElementsAre()) << "changes by the program aren't reported";
 
     delegate.mayClose = false;
     test::CloseWindow(window);
@@ -356,7 +355,7 @@ TEST_F(Window, NeedsNoContent)
     Serve();
     delegate.mayClose = false;
     test::CloseWindow(window);
-    EXPECT_TRUE(window.isVisible()) << "its delegate is asked all the same";
+    EXPECT_TRUE(window.isVisible()) << "its delegate is still asked";
     window.setDelegate(nullptr);
 }
 

@@ -28,7 +28,7 @@ TEST(Resources, AreFoundByIdNameAndIndex)
 
     EXPECT_EQ(Text(GetResource('KIVf', 7)), "seven");
     EXPECT_EQ(Text(GetNamedResource('KIVf', "Zoom")), "zoom");
-    // Resources with names get ids from 128, in alphabetical order.
+    // Resources with names get ids from 128, in sorted order.
     EXPECT_EQ(Text(GetResource('KIVf', 128)), "minus");
     EXPECT_EQ(Text(GetResource('KIVf', 129)), "alert");
     EXPECT_EQ(Text(GetResource('KIVf', 130)), "zoom");

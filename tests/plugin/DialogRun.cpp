@@ -33,7 +33,7 @@ UserAt::UserAt(Find find, Script script)
 
 UserAt::~UserAt()
 {
-    EXPECT_TRUE(fHasPlayed) << "the window has never come";
+    EXPECT_TRUE(fHasPlayed) << "the window never appeared";
     fTimer->invalidate();
 }
 
@@ -60,7 +60,7 @@ int16_t DialogRun::Run(const Script& script)
 {
     const PluginResources resources;
     if (const int16_t prepared = Call(host::kPrepare)) {
-        ADD_FAILURE() << "the dialog doesn't open: preparing it answers " << prepared;
+        ADD_FAILURE() << "the dialog doesn't open: preparing it returned " << prepared;
         return prepared;
     }
     int16_t started;

@@ -59,8 +59,7 @@ public:
     /// The photographs show a scene with every brightness, from dark on the left to bright on the right.
     explicit DialogRun(const DialogScene& scene = {});
 
-    /// Runs the main dialog, and cancels it if the script leaves it open. Returns the result that the host
-    /// receives.
+    /// Runs the main dialog, and cancels it if the script leaves it open. Returns the result for the host.
     int16_t Run(const Script& script);
 };
 

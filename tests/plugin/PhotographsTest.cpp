@@ -79,10 +79,10 @@ TEST(Photographs, AreMergedWhenTicked)
         Drag(row.sheet, box, { box + CPointL(30, 0) });
         EXPECT_EQ(Row::Merged(), "1011") << "the mouse has left the box";
         Drag(row.sheet, box, { box + CPointL(30, 0), box });
-        EXPECT_EQ(Row::Merged(), "0011") << "it has come back";
+        EXPECT_EQ(Row::Merged(), "0011") << "the mouse has come back";
 
         row.ClickBox(2);
-        EXPECT_EQ(Row::Merged(), "0011") << "two must stay";
+        EXPECT_EQ(Row::Merged(), "0011") << "at least two must remain";
         EXPECT_FALSE(row.ghosts.IsAble());
         row.ClickBox(1);
         row.ClickBox(2);
@@ -96,7 +96,7 @@ TEST(Photographs, AreChosenAsTheOneThatShowsNoGhosts)
     run.Run([](PDialog& dialog) {
         Row row(dialog);
         row.ClickPicture(1);
-        EXPECT_EQ(Row::Reference(), -1) << "nobody has asked for it";
+        EXPECT_EQ(Row::Reference(), -1) << "ghost removal is off";
         Click(row.ghosts, 0.1);
         EXPECT_GE(Row::Reference(), 0);
         for (const int32_t index : { 1, 2 }) {
@@ -106,13 +106,13 @@ TEST(Photographs, AreChosenAsTheOneThatShowsNoGhosts)
 
         row.ClickBox(2);
         EXPECT_GE(Row::Reference(), 0);
-        EXPECT_NE(Row::Reference(), 2) << "it has left the merge";
+        EXPECT_NE(Row::Reference(), 2) << "it is no longer merged";
         const int32_t reference = Row::Reference();
         row.ClickPicture(2);
         EXPECT_EQ(Row::Reference(), reference);
 
         row.ClickBox(0);
-        EXPECT_EQ(Row::Reference(), -1) << "two photographs don't tell which one shows the ghost";
+        EXPECT_EQ(Row::Reference(), -1) << "with two photographs, it isn't clear which one shows the ghost";
         EXPECT_FALSE(row.ghosts.IsOn());
     });
 }
@@ -150,6 +150,7 @@ TEST(Photographs, ScrollWhenThereAreManyOfThem)
 
         Click(row.ghosts, 0.1);
         const CRectL chosen = row.sheet.GetThumbCell(Row::Reference()).GetPixmapRect();
-        EXPECT_TRUE(row.sheet.GetView().Contains(MiddleOf(chosen))) << "the row shows which one was chosen";
+        EXPECT_TRUE(row.sheet.GetView().Contains(MiddleOf(chosen)))
+            << "the chosen photograph is scrolled into view";
     });
 }

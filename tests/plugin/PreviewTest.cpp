@@ -81,7 +81,8 @@ TEST(ResponseCurve, IsKeptInFiles)
             PressKey(kCode_Return);
         });
         choose(kCmnd_SaveResponseCurve, "");
-        EXPECT_TRUE(std::filesystem::exists(folder.Path("plain.rcv"))) << "or the panel for loading hides it";
+        EXPECT_TRUE(std::filesystem::exists(folder.Path("plain.rcv")))
+            << "without the extension, the panel for loading would hide it";
 
         // A file that isn't a curve changes nothing, and an alert says so.
         choose(kCmnd_AutoResponseCurve, "");

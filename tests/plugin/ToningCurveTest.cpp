@@ -231,7 +231,8 @@ TEST(ToningCurve, LosesAllSelectedPointsAtOnce)
             editor.Press(100, 100, kCode_Shift);
             PressKey(key);
             EXPECT_EQ(Editor::Points(), "0,0 255,255");
-            EXPECT_EQ(editor.plot.GetSelectedPointCount(), 1) << "each that follows is selected once";
+            EXPECT_EQ(editor.plot.GetSelectedPointCount(), 1)
+                << "the point that follows is only selected once";
         }
     });
 }

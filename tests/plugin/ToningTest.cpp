@@ -237,14 +237,14 @@ TEST(Toning, IsKeptInPresets)
         user.Enter(kProject_Shadow, u"60");
         save("Morning");
         user.Undo();
-        EXPECT_EQ(Toning().shallow, 40) << "saving is no change";
+        EXPECT_EQ(Toning().shallow, 40) << "saving isn't a step that can be undone";
 
         user.Choose(kProject_PresetMenu, 0);
         EXPECT_EQ(Toning().shallow, 0);
         EXPECT_FALSE(ghosts.IsOn());
         user.Choose(kProject_PresetMenu, 2);
         EXPECT_EQ(user.Preset(), "Dazzling");
-        EXPECT_EQ(Toning().brightness, 5) << "as far as the slider goes";
+        EXPECT_EQ(Toning().brightness, 5) << "limited to the slider's range";
         user.Choose(kProject_PresetMenu, 3);
         EXPECT_EQ(user.Preset(), "Evening");
         EXPECT_EQ(Toning().shallow, 40);
@@ -256,7 +256,7 @@ TEST(Toning, IsKeptInPresets)
         platform::test::QueueAnswer({ .choice = 4, .paths = {} });
         platform::test::QueueAnswer({ .choice = 0, .paths = {} });
         Click(list);
-        EXPECT_EQ(list.ItemCount(), count - 1) << "it is gone, which an alert says";
+        EXPECT_EQ(list.ItemCount(), count - 1) << "the missing preset is removed after an alert";
         EXPECT_EQ(user.Preset(), "Evening");
         EXPECT_EQ(Toning().shallow, 40);
 

@@ -80,7 +80,7 @@ TEST(CDrop, ArrivesAtTheViewUnderTheMouse)
     EXPECT_FALSE(platform::test::DropFiles(OnScreen(window, { 10, 10 }), { "/tmp/a.tif" }));
     EXPECT_EQ(platform::test::DropFiles(OnScreen(*goal, { 10, 10 }), { "/tmp/a.tif", "/tmp/b.tif" }),
         platform::NSDragOperationCopy)
-        << "whoever hears of a move may delete them";
+        << "after a move, the source could delete the files";
     EXPECT_THAT(goal->files, ElementsAre(CString("/tmp/a.tif"), CString("/tmp/b.tif")));
 }
 

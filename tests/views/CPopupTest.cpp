@@ -64,14 +64,14 @@ TEST(CPopup, OpensAboveAModalDialogAndGoesWithAClickElsewhere)
             click(*opener, { 10, 10 });
             ASSERT_EQ(CPopup::OpenPopupCount(), 1u);
             EXPECT_EQ(opener->popup->GetDesktopBounds(), CRectL(150, 150, 250, 250));
-            EXPECT_NE(PixelAt(*opener->popup, 0, 50), PixelAt(*opener->popup, 50, 50)) << "its edge";
+            EXPECT_NE(PixelAt(*opener->popup, 0, 50), PixelAt(*opener->popup, 50, 50)) << "its border";
             EXPECT_TRUE(window.IsActive());
             EXPECT_TRUE(window.GetOSWindow()->isKeyWindow());
             click(*opener->popup, { 10, 10 });
             EXPECT_EQ(CPopup::OpenPopupCount(), 1u);
             click(*other, { 10, 10 });
             EXPECT_EQ(CPopup::OpenPopupCount(), 0u);
-            EXPECT_EQ(other->clicks.size(), 1u) << "the click counts there, too";
+            EXPECT_EQ(other->clicks.size(), 1u) << "the other view still gets the click";
             EXPECT_EQ(opener->closed, 1);
 
             opener->at = { 790, 790 };
@@ -150,16 +150,16 @@ TEST(CTip, ShowsWhereTheMouseRests)
     };
     moveTo(*pane);
     ASSERT_NE(CTip::GetCurrentTip(), nullptr);
-    EXPECT_FALSE(CTip::GetCurrentTip()->IsVisible()) << "only after a while";
+    EXPECT_FALSE(CTip::GetCurrentTip()->IsVisible()) << "only after a delay";
     CTimer::PollTimers(CSystemTime::Now() + CSystemTime(1.1));
     EXPECT_TRUE(CTip::GetCurrentTip()->IsVisible());
     const platform::NSRect frame = CTip::GetFrame();
     EXPECT_GT(frame.size.width, 12);
     EXPECT_LE(frame.origin.y + frame.size.height, OnScreen(*pane, { 0, 50 }).y);
     moveTo(*able);
-    EXPECT_TRUE(CTip::GetCurrentTip()->IsVisible()) << "the next one at once";
+    EXPECT_TRUE(CTip::GetCurrentTip()->IsVisible()) << "the next tip appears immediately";
     platform::test::MoveWindow(*window.GetOSWindow(), { 120, 120 });
-    EXPECT_EQ(CTip::GetCurrentTip(), nullptr) << "it no longer is where it belongs";
+    EXPECT_EQ(CTip::GetCurrentTip(), nullptr) << "its pane has moved";
     able->Disable();
     moveTo(window);
     moveTo(*able);

@@ -135,7 +135,7 @@ TEST(CView, ScrollsWithinItsContent)
         CRectL rect(20, 0, 40, 10);
         rect.Offset(pane.GetBounds().left, 0);
         pane.ScrollToRect(rect);
-        EXPECT_EQ(pane.GetScrollPosition().x, 0) << "as near to the centre as it goes";
+        EXPECT_EQ(pane.GetScrollPosition().x, 0) << "as close to the centre as possible";
     }
 }
 

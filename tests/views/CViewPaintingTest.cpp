@@ -147,10 +147,10 @@ TEST(Painting, ScrollsByMovingPixels)
     rows->ScrollTo({ 0, 20 });
     EXPECT_EQ(rowAt(10, 5), 2u);
     EXPECT_EQ(rowAt(10, 95), 11u);
-    EXPECT_EQ(rowAt(50, 35), 5u) << "beneath the cover until now";
+    EXPECT_EQ(rowAt(50, 35), 5u) << "covered until now";
     EXPECT_EQ(window.Pixel(50, 50), cover->color);
     Serve();
-    EXPECT_EQ(rows->painted, 100 * 20 + 20 * 20) << "what came in below, and from beneath the cover";
+    EXPECT_EQ(rows->painted, 100 * 20 + 20 * 20) << "what scrolled in at the bottom, and what was covered";
 }
 
 TEST(Painting, FramesLieAroundTheView)

@@ -105,7 +105,7 @@ TEST(CWindow, FillsTheScreenAndComesBack)
     window.Close();
     EXPECT_FALSE(CDesktop::Get()->InFullScreenState());
     window.Open();
-    EXPECT_TRUE(window.IsFullScreen()) << "as it was closed";
+    EXPECT_TRUE(window.IsFullScreen()) << "the same as when it was closed";
     EXPECT_EQ(window.GetDesktopBounds(), screen);
     window.ToggleScreen(true);
     EXPECT_FALSE(CDesktop::Get()->InFullScreenState());
@@ -157,7 +157,7 @@ TEST(CWindow, ZoomsAndCollapses)
     CRectL zoomed;
     EXPECT_FALSE(window.GetZoomBounds(zoomed));
     window.Position(zoomed);
-    EXPECT_TRUE(window.GetZoomBounds(zoomed)) << "there already";
+    EXPECT_TRUE(window.GetZoomBounds(zoomed)) << "already zoomed";
 }
 
 TEST(CWindow, HasItsSizeBoxWhileItIsAFeature)

@@ -212,8 +212,7 @@ const Step kSteps[] = {
     [](CWindow& window, CPane&) { platform::test::CloseWindow(*window.GetOSWindow()); },
 };
 
-/// Runs the steps one by one, each after the previous step's input has arrived, for as long as the window
-/// exists.
+/// Runs the steps one by one, each after the previous step's input has arrived, while the window exists.
 void PostSteps(const Step* next = std::begin(kSteps))
 {
     Post([=] {

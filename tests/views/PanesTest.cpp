@@ -112,7 +112,7 @@ TEST(CScalePane, KeepsItsCenterWhenScaled)
     EXPECT_EQ(center, CPointL(200, 100));
 
     pane->SetScale({ .scale = CPointD(1, 1), .anchor = CPointL(900, -5), .fx = 0, .fy = 0 });
-    EXPECT_EQ(pane->GetScrollPosition(), CPointL(300, 0)) << "as far as the base goes";
+    EXPECT_EQ(pane->GetScrollPosition(), CPointL(300, 0)) << "no further than the base";
     pane->SetScale({ .scale = CPointD(0, -1), .localResolution = CPointD(0, -3) });
     EXPECT_EQ(pane->GetScale(), CPointD(1, 1));
 
@@ -121,7 +121,7 @@ TEST(CScalePane, KeepsItsCenterWhenScaled)
     pane->SetViewSize(200, 200);
     EXPECT_EQ(pane->GetScale(), CPointD(0.5, 0.5));
     pane->SetViewSize(0, 0);
-    EXPECT_EQ(pane->GetScale(), CPointD(0.5, 0.5)) << "nothing fits there";
+    EXPECT_EQ(pane->GetScale(), CPointD(0.5, 0.5)) << "nothing fits into an empty view";
     pane->SetViewSize(100, 100);
     pane->FitInViewOff({ 1, 1 });
     EXPECT_EQ(pane->GetBounds(), CRectL(0, 0, 400, 200));
