@@ -13,8 +13,8 @@ class CString;
 class CView;
 class CWindow;
 
-/// Functions that the process needs from views, windows and menus. Each does nothing until its room sets it
-/// at start-up.
+/// Functions that the process needs from views, windows and menus. Each does nothing until it is set at
+/// start-up.
 struct CAppHooks {
     /// Whether to notify views of mouse movement: no menu is open, and the mouse was over a view.
     bool (*canHover)() = [] { return true; };

@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-/// Either one or the other.
+/// Either a messenger or some other object.
 struct Disposed {
     CMessenger* messenger = nullptr;
     std::shared_ptr<void> object;

@@ -40,12 +40,13 @@ void ForgetDisposed(const CMessenger* messenger);
 /// the destructors of windows.
 void DeleteDisposedOf(const CMessenger& holder);
 
-/// Keeps an object that its owner has released until then.
+/// Keeps an object that its owner has released until the outermost event has returned.
 void KeepUntilEventEnds(std::shared_ptr<void> object);
 
 template <typename T> void DisposeLater(std::unique_ptr<T> object)
 {
-    static_assert(!std::is_convertible_v<T*, CMessenger*>, "a messenger has to leave what holds it, too");
+    static_assert(!std::is_convertible_v<T*, CMessenger*>,
+        "pass messengers as plain pointers, so that they are detached");
     if (object)
         KeepUntilEventEnds(std::move(object));
 }

@@ -22,9 +22,9 @@ PNG and TIFF files; without any it merges its samples.
                        file says: 1/125,f5.6,100 or 4,,100
   --ghost N            where something moved, use only photograph N; the first
                        is 0. Needs --silent: the dialog has a check box for it
-  --output FILE        write the result there, and replace an existing file
-                       (without a display, only if --silent is given). Without
-                       --depth, .pfm means 32 bits and .png means 16.
+  --output FILE        write the result there. An existing file is replaced;
+                       without a display, only if you also give --silent.
+                       Without --depth, .pfm means 32 bits and .png means 16.
                        By default, the result goes to the current folder, and
                        is named after the first photograph
   --result             print the settings of the merge, one "key value" per line

@@ -1,5 +1,5 @@
 #include "editor/CommandLine.h"
-#include "editor/DiskRoom.h"
+#include "editor/DiskSpace.h"
 #include "editor/Display.h"
 #include "editor/Editor.h"
 #include "editor/FloatMap.h"
@@ -137,7 +137,7 @@ std::string OutputName(const Options& options)
 }
 
 /// Detects a full disk before the user spends time on toning the picture.
-void CheckRoom(const Options& options, const Photograph& photograph, const TemporaryFolder& temporary,
+void CheckSpace(const Options& options, const Photograph& photograph, const TemporaryFolder& temporary,
     const OutputFile& output)
 {
     const int64_t samples = int64_t(photograph.width) * photograph.height * 3;
@@ -145,7 +145,7 @@ void CheckRoom(const Options& options, const Photograph& photograph, const Tempo
     const int64_t mapBytes = samples * int64_t(sizeof(float)) + 10'000'030;
     // The user can choose any depth in the dialog.
     const int resultDepth = options.silent ? options.depth : 32;
-    RequireRoom(temporary.Parent(), mapBytes, output.Folder(), samples * resultDepth / 8);
+    RequireSpace(temporary.Parent(), mapBytes, output.Folder(), samples * resultDepth / 8);
 }
 
 template <class Sample>
@@ -232,7 +232,7 @@ void Merge(Options options)
     Work(options, [&] { task = LoadTask(options); });
     OutputFile output(
         name, options.mayReplace ? OutputFile::EExisting::Replaced : OutputFile::EExisting::Kept);
-    CheckRoom(options, task.photographs[0], temporary, output);
+    CheckSpace(options, task.photographs[0], temporary, output);
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
     const ColourProfile profile = std::move(task.profile);
     task = {}; // frees memory for the result

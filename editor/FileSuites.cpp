@@ -1,6 +1,6 @@
 #include "editor/FileSuites.h"
 
-#include "editor/DiskRoom.h"
+#include "editor/DiskSpace.h"
 #include "editor/HostMemory.h"
 #include "platform/files/LaunchServices.h"
 
@@ -31,7 +31,7 @@ Status Specify(const std::string& path, host::FileSpecification* file)
 Status GetTemporarySpace(int64_t* bytes)
 {
     try {
-        *bytes = FreeRoom(gTemporaryFolder);
+        *bytes = FreeSpace(gTemporaryFolder);
         return host::kSuccess;
     } catch (const std::filesystem::filesystem_error&) {
         return host::kFailed;

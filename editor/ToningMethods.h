@@ -28,11 +28,11 @@ struct Radiance {
 
     Colour At(int64_t pixel) const
     {
-        return { Sound(planes[0][pixel]), Sound(planes[1][pixel]), Sound(planes[2][pixel]) };
+        return { Valid(planes[0][pixel]), Valid(planes[1][pixel]), Valid(planes[2][pixel]) };
     }
 
 private:
-    static float Sound(float sample)
+    static float Valid(float sample)
     {
         return sample > 0 ? std::min(sample, std::numeric_limits<float>::max() / 4) : 0;
     }

@@ -103,7 +103,7 @@ void ReportCurrentException() noexcept
     // alerts.
     static bool isReporting = false;
     if (isReporting) {
-        WriteToStandardError("a failure while another one is being reported");
+        WriteToStandardError("another error occurred while an error was being reported");
         return;
     }
     isReporting = true;
@@ -128,7 +128,7 @@ void LogCurrentException() noexcept
             WriteToStandardError(message, information);
         });
     } catch (...) {
-        WriteToStandardError("a failure could not be told");
+        WriteToStandardError("an error occurred, but it could not be reported");
     }
 }
 

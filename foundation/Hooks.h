@@ -6,8 +6,8 @@ namespace Teskar {
 
 class CString;
 
-/// Functions that the foundation needs from the rooms above it. Each has a safe default until its room sets
-/// it at start-up.
+/// Functions that the foundation needs from the folders that use it. Each has a safe default until it is
+/// set at start-up.
 struct CHooks {
     /// Releases at least this many bytes of cached memory, if possible.
     void (*memoryNeeded)(uint64_t bytes) = nullptr;

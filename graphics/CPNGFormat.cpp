@@ -39,7 +39,7 @@ void CPNGFormat::ReadHeader(CStream& stream)
     fHeight = stream.Get_unum32();
     fBitDepth = stream.Get_unum8();
     fColorType = stream.Get_unum8();
-    stream.Skip(1); // There is one way of compression.
+    stream.Skip(1); // the compression method, of which there is only one
     fFilterMethod = stream.Get_unum8();
     const bool isInterlaced = stream.Get_unum8() == 1;
 
@@ -125,7 +125,7 @@ uint64_t CPNGFormat::TotalBytes() const
 {
     uint64_t total = 0;
     for (const LayoutInfo& pass : fPasses) {
-        // The product of two 32-bit numbers, plus a little, may not fit.
+        // The product, or the sum, could exceed 64 bits.
         if (pass.rows != 0 && pass.rowBytes > std::numeric_limits<uint32_t>::max() / pass.rows)
             return std::numeric_limits<uint64_t>::max();
         total += pass.TotalBytes();

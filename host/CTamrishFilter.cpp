@@ -31,7 +31,7 @@ template <typename Function> void EndQuietly(Function function) noexcept
     try {
         function();
     } catch (...) {
-        std::fputs("lumifuse: a failure while the plug-in ended\n", stderr);
+        std::fputs("lumifuse: an error occurred while the plug-in was closing\n", stderr);
     }
 }
 

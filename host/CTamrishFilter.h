@@ -108,8 +108,9 @@ public:
     // Pixels of the document, at the pixmap's position in it. If the host can't read them, the run is aborted
     // silently.
     /// Reads a layer's colours and then its transparency, as far as the pixmap has planes for them. Areas
-    /// outside the layer show the background, another index, and then its edges. If there is nothing there
-    /// either, they are filled with one sample per plane, or zeros.
+    /// outside the layer show the layer with the index `background`, and are then filled according to
+    /// `edges`. If no part of the layer is inside the pixmap, `fill` is used, with one sample per plane; null
+    /// means 0.
     void GetLayerPixmap(
         CMemoryPixmap& pixmap, int32_t layer, int32_t background, EEdgeFill edges, const void* fill);
     /// Reads a channel into a single-plane pixmap, and fills the area it doesn't cover.

@@ -100,7 +100,7 @@ void CTamrishFilter::ShowPixmap(CMemoryPixmap& pixmap, int32_t mode, CMemoryPixm
     pixmap.MakeSubPixels(transparency, area, samples, 1);
     const uint8_t* const table = CBlendTable::Get()->Pointer();
     if (!isColor) {
-        // The image contains light, not ink.
+        // In this image, 0 is black, so the samples can be copied as they are.
         CopyPlane_8(planes, 0, colors);
         CopyPlane_8(planes, 1, transparency);
         if (blackMatte)

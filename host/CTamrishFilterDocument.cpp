@@ -37,7 +37,7 @@ CPointL PlaceInReach(int64_t x, int64_t y)
 
 /// Gets a value that the record contains in one of two forms; without a record it is empty.
 template <typename Large, typename Small>
-auto Told(const CTamrishFilter& run, Large host::BigDocument::*large, Small host::FilterRecord::*small)
+auto RecordValue(const CTamrishFilter& run, Large host::BigDocument::*large, Small host::FilterRecord::*small)
 {
     const host::FilterRecord* record = run.GetPluginInfo();
     if (!record)
@@ -120,37 +120,37 @@ void CTamrishFilter::SetBigDocuments(bool on)
 
 CPointL CTamrishFilter::ImageSize() const
 {
-    return Told(*this, &host::BigDocument::imageSize, &host::FilterRecord::imageSize);
+    return RecordValue(*this, &host::BigDocument::imageSize, &host::FilterRecord::imageSize);
 }
 
 CPointL CTamrishFilter::WholeSize() const
 {
-    return Told(*this, &host::BigDocument::wholeSize, &host::FilterRecord::wholeSize);
+    return RecordValue(*this, &host::BigDocument::wholeSize, &host::FilterRecord::wholeSize);
 }
 
 CPointL CTamrishFilter::FloatCoord() const
 {
-    return Told(*this, &host::BigDocument::floatOrigin, &host::FilterRecord::floatCoord);
+    return RecordValue(*this, &host::BigDocument::floatOrigin, &host::FilterRecord::floatCoord);
 }
 
 CRectL CTamrishFilter::FilterRect() const
 {
-    return Told(*this, &host::BigDocument::filterRect, &host::FilterRecord::filterRect);
+    return RecordValue(*this, &host::BigDocument::filterRect, &host::FilterRecord::filterRect);
 }
 
 CRectL CTamrishFilter::InRect() const
 {
-    return Told(*this, &host::BigDocument::inRect, &host::FilterRecord::inRect);
+    return RecordValue(*this, &host::BigDocument::inRect, &host::FilterRecord::inRect);
 }
 
 CRectL CTamrishFilter::OutRect() const
 {
-    return Told(*this, &host::BigDocument::outRect, &host::FilterRecord::outRect);
+    return RecordValue(*this, &host::BigDocument::outRect, &host::FilterRecord::outRect);
 }
 
 CRectL CTamrishFilter::MaskRect() const
 {
-    return Told(*this, &host::BigDocument::maskRect, &host::FilterRecord::maskRect);
+    return RecordValue(*this, &host::BigDocument::maskRect, &host::FilterRecord::maskRect);
 }
 
 void CTamrishFilter::GetImageRect(CRectL& rect) const

@@ -25,9 +25,9 @@ public:
     /// isn't enlarged.
     virtual void FitOnScreen(bool onlyShrink) = 0;
 
-    /// Whether the user clicked OK,
+    /// Whether the user clicked OK.
     virtual bool WasOKed() const = 0;
-    /// and whether he then cancelled writing the result.
+    /// Whether the user cancelled while the result was being written.
     virtual bool OutputWasCanceled() const = 0;
 };
 

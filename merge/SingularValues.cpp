@@ -28,8 +28,8 @@ void AddTo(Column& column, double factor, const Column& other)
         column[i] += factor * other[i];
 }
 
-/// Reflects a column at the plane perpendicular to `mirror`, whose length is the square root of 2. If it is
-/// zero, nothing changes.
+/// A Householder reflection: reflects a column at the plane perpendicular to `mirror`, whose length is the
+/// square root of 2. If it is zero, nothing changes.
 void Reflect(const Column& mirror, Column& column)
 {
     AddTo(column, -Dot(mirror, column), mirror);

@@ -11,9 +11,9 @@ namespace {
 
 /// A thread pool, since starting new threads takes longer than many of the tasks. The calling thread works on
 /// its task, too, so the task gets done even if all threads are busy or there are none.
-class Crew {
+class ThreadPool {
 public:
-    Crew()
+    ThreadPool()
     {
         try {
             for (unsigned i = 1; i < std::thread::hardware_concurrency(); ++i)
@@ -82,8 +82,8 @@ void RunShares(int shares, const std::function<void(int)>& work)
     if (shares == 1)
         return work(0);
     // Never deleted, since its threads run until the process exits.
-    static Crew& crew = *new Crew;
-    crew.Run(shares, work);
+    static ThreadPool& pool = *new ThreadPool;
+    pool.Run(shares, work);
 }
 
 } // namespace platform

@@ -22,7 +22,7 @@ build() (
     cd "${BASH_SOURCE[0]%/*}/.." || return 1
     local unfit='#$;[]<>|"\'
     if [[ $(pwd -P) == *["$unfit"]* ]]; then
-        say "it can't be built where a folder's name has one of $unfit: $(pwd -P)"
+        say "can't build in a folder whose path contains any of $unfit: $(pwd -P)"
         return 1
     fi
     # The lock is next to the build folder, since that may be deleted.

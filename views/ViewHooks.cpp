@@ -80,7 +80,7 @@ void ChangeHelpText(const CString& text, CView* view)
         window->ChangeHelpText(text, view);
 }
 
-/// Implements the hooks through which other rooms use the views.
+/// Implements the hooks through which other folders use the views.
 const bool gHooksAreFilled = [] {
     CAppHooks& app = AppHooks();
     app.canHover = CanHover;

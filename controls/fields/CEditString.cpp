@@ -450,7 +450,7 @@ bool CEditString::HandleMenu(const CMenuMessage& message)
     const struct {
         CObjID id;
         bool isEnabled;
-        /// Otherwise it is left to others to answer.
+        /// If false, the message is passed on.
         bool isOurs;
     } answers[] = {
         { kMenu_Edit, true, true },

@@ -32,7 +32,8 @@ enum EMenuOptions : uint32_t {
     kMenuItem_BoldTitle = 0x80000000,
 };
 
-/// The common part of menus and items with a title: whether they ask for their state, and their defaults.
+/// The options shared by menus and items with a title: whether they ask for their state, and what it is by
+/// default.
 class CMenuOptions {
 public:
     bool DoesUpdate() const { return !fOptions.Has(kMenuItem_NoUpdate); }

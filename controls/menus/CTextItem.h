@@ -4,7 +4,7 @@
 
 namespace Teskar {
 
-/// An entry with a title and an optional keyboard shortcut. Each time before the menu opens, the item sends a
+/// An entry with a title and an optional keyboard shortcut. Whenever the menu is about to open, it sends a
 /// menu message to ask for its state. Anything that isn't answered returns to its default.
 class CTextItem : public CSoloItem, public CMenuOptions {
 public:

@@ -24,7 +24,7 @@ constexpr int32_t kLine = 16;
 constexpr int32_t kMostCellLength = 0xFFFFFF;
 
 /// Limits the numbers to sensible values.
-CCellInfo Sound(CCellInfo info)
+CCellInfo Limited(CCellInfo info)
 {
     info.count = std::max(info.count, 0);
     for (int32_t* length : { &info.size.x, &info.size.y, &info.spacing.x, &info.spacing.y, &info.margin.left,
@@ -38,7 +38,7 @@ CCellInfo Sound(CCellInfo info)
 CCellSheet::CCellSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> options, CFlags<uint32_t> binding,
     CObjID id, const CCellInfo& info)
     : CSheet(parent, frame, options, binding, 0, 0, id)
-    , fInfo(Sound(info))
+    , fInfo(Limited(info))
 {
     CCellSheet::UpdateSheetBounds(true, ERepaint::Later);
 }
@@ -46,14 +46,14 @@ CCellSheet::CCellSheet(CView& parent, const CRectL& frame, CFlags<uint32_t> opti
 CCellSheet::CCellSheet(CView& parent, CJorvane& layout, const CRectL& frame, CFlags<uint32_t> options,
     CFlags<uint32_t> binding, CObjID id, const CCellInfo& info)
     : CSheet(parent, layout, frame, options, binding, 0, 0, id)
-    , fInfo(Sound(info))
+    , fInfo(Limited(info))
 {
     CCellSheet::UpdateSheetBounds(true, ERepaint::Later);
 }
 
 CCellSheet::CCellSheet(CView& parent, CJorvane& layout)
     : CSheet(parent, layout)
-    , fInfo(Sound({ .count = KivCellCount(layout, 0),
+    , fInfo(Limited({ .count = KivCellCount(layout, 0),
           .size = KivCellSize(layout, {}),
           .spacing = KivCellSpacing(layout, {}),
           .margin = KivFrameSize(layout, {}),
@@ -169,7 +169,7 @@ void CCellSheet::InvalidateCellSizes()
 
 void CCellSheet::SetCellInfo(const CCellInfo& info, ERepaint when, bool force)
 {
-    CCellInfo next = Sound(info);
+    CCellInfo next = Limited(info);
     next.options = (fInfo.options.Bits() & ~kGeometryOptions) | (info.options.Bits() & kGeometryOptions);
     if (next == fInfo && !force)
         return;

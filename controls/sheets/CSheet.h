@@ -35,7 +35,7 @@ public:
     /// its text. Returns null if a message sent along the way has already removed the field.
     virtual CEditString* OpenEditField(
         const CRectL& rect, const CFont& font, const CString& text, ETextAlign align, bool select);
-    /// The field's text can still be read through a pointer from before.
+    /// Existing pointers to the field can still be used to read its text.
     virtual void CloseEditField();
 
     // Hooks for messages to the sheet, called before the messages are passed up

@@ -6,7 +6,7 @@ namespace Teskar {
 
 namespace {
 
-// These values really have three characters, not four; files contain them.
+// These have three characters instead of four by mistake, but existing files contain them.
 constexpr uint32_t kNoCreator = 0x2A2A2A;
 constexpr uint32_t kAnyCreator = 0x3F3F3F;
 // Four question marks, which would form trigraphs if written out

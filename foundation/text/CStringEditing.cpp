@@ -268,7 +268,7 @@ CString& CString::RemoveFileOrPathSegment()
         return *this;
     if (pos.IsBegin())
         return *this = "/";
-    // The rest may not contain a separator to recognise the kind by.
+    // Remembered, since the shortened path may not contain another separator.
     const char32_t separator = pos.Character();
     TruncateToLength(pos.Index());
     if (!IsSeparator(Last().Character()))

@@ -210,7 +210,7 @@ private:
     static void Answer(QDropEvent& event, uint32_t operation)
     {
         const Qt::DropAction action = ActionOf(operation);
-        // Other programs may delete files that they are told were moved, but nothing here takes them over.
+        // After a move, the other program may delete its files, although nothing here has stored them.
         const bool deletes = action == Qt::MoveAction && !IsOwn(*event.mimeData());
         event.setDropAction(deletes ? Qt::CopyAction : action);
         event.setAccepted(operation != NSDragOperationNone);

@@ -69,7 +69,7 @@ int RunProgram(CApplication::Factory create)
 
 } // namespace
 
-TEST(CApplication, RunsAProgramToItsResult)
+TEST(CApplication, ReturnsTheExitStatusOfTheProgram)
 {
     gProgramSteps.clear();
     EXPECT_EQ(RunProgram([]() -> std::unique_ptr<CApplication> { return std::make_unique<Program>(); }), 3);
@@ -78,7 +78,7 @@ TEST(CApplication, RunsAProgramToItsResult)
     EXPECT_EQ(RunProgram([] { return std::unique_ptr<CApplication>(); }), 0);
 }
 
-TEST(CApplication, KnowsTheDocumentThatIsUsed)
+TEST(CApplication, TracksTheCurrentDocument)
 {
     const platform::NSAutoreleasePool pool;
     CApplication application;
@@ -115,7 +115,7 @@ TEST(CApplication, OffersItsOwnMenu)
     EXPECT_TRUE(look.isEnabled);
 }
 
-TEST(CApplication, TellsWhyItCouldNotStart)
+TEST(CApplication, ReportsWhyItCouldNotStart)
 {
     testing::internal::CaptureStderr();
     EXPECT_EQ(RunProgram([]() -> std::unique_ptr<CApplication> { throw CError("no disk", false, true); }), 1);

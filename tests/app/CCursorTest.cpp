@@ -33,7 +33,7 @@ protected:
 
 } // namespace
 
-TEST_F(Cursors, AreAllThere)
+TEST_F(Cursors, AllExist)
 {
     for (int32_t id = kFirstCursor; id <= kLastCursor; ++id) {
         SCOPED_TRACE(id);
@@ -44,7 +44,7 @@ TEST_F(Cursors, AreAllThere)
     EXPECT_EQ(Shown(DropperCursor())->hotSpot(), (platform::NSPoint{ 1, 15 }));
 }
 
-TEST_F(Cursors, TheWatchGoesRound)
+TEST_F(Cursors, WatchAnimationRepeats)
 {
     CWaitCursor watch;
     NSCursor* const first = Shown(&watch);

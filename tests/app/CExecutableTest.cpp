@@ -105,7 +105,7 @@ TEST(CExecutable, AsksBeforeItCloses)
     }
 }
 
-TEST(CExecutable, StaysClosedWhenItCannotOpen)
+TEST(CExecutable, StaysClosedIfOpeningFails)
 {
     Recorder executable("executable", nullptr);
     executable.onStep = [] { throw CError("open", "", false, true); };
@@ -113,7 +113,7 @@ TEST(CExecutable, StaysClosedWhenItCannotOpen)
     EXPECT_TRUE(executable.IsClosed());
 }
 
-TEST(CExecutable, ItsChildrenMayDeleteEachOther)
+TEST(CExecutable, ChildrenCanDeleteEachOther)
 {
     const struct {
         const char* what;
@@ -151,7 +151,7 @@ TEST(CExecutable, ItsChildrenMayDeleteEachOther)
     }
 }
 
-TEST(CExecutable, MayEndInEachOfItsHooks)
+TEST(CExecutable, CanBeDeletedInAnyHook)
 {
     const struct {
         const char* what;
@@ -185,7 +185,7 @@ TEST(CExecutable, MayEndInEachOfItsHooks)
     }
 }
 
-TEST(CExecutable, ClosesAllAlthoughOneFails)
+TEST(CExecutable, ClosesAllChildrenEvenIfOneFails)
 {
     Recorder owner("owner", nullptr);
     Recorder first("first", &owner);
@@ -200,7 +200,7 @@ TEST(CExecutable, ClosesAllAlthoughOneFails)
     EXPECT_TRUE(owner.IsClosed());
 }
 
-TEST(CExecutable, MayEndBeforeItsChildren)
+TEST(CExecutable, CanBeDeletedBeforeItsChildren)
 {
     TestProcess process;
     auto owner = std::make_unique<CExecutable>(&process, "owner", true, true, false, false);
@@ -214,7 +214,7 @@ TEST(CExecutable, MayEndBeforeItsChildren)
     EXPECT_EQ(CMessenger::Bullseye(), &process);
 }
 
-TEST(CExecutable, TellsLastThatItFailedToCloseAtItsEnd)
+TEST(CExecutable, ReportsCloseErrorsAfterDetaching)
 {
     TestProcess process;
     static CExecutable* child;

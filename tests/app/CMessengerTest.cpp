@@ -80,7 +80,7 @@ TEST_F(Focus, MovesAlongTheTargetChain)
     EXPECT_EQ(CMessenger::Bullseye(), &a1);
 }
 
-TEST_F(Focus, StaysWhereItIsRefused)
+TEST_F(Focus, StaysIfItsOwnerRefusesToGiveItUp)
 {
     a1.refuses = true;
     EXPECT_FALSE(CMessenger::ConfirmBullseyeSurrender(false));
@@ -94,7 +94,7 @@ TEST_F(Focus, StaysWhereItIsRefused)
     EXPECT_EQ(CMessenger::Bullseye(), &b1);
 }
 
-TEST_F(Focus, GoesUpWhenItsHolderIsDisabled)
+TEST_F(Focus, LeavesADisabledMessenger)
 {
     a1.SetCanTarget(false);
     EXPECT_THAT(gMessageSteps, ElementsAre("a1 no bullseye", "a1 no target", "a no target", "a1 disabled"));
@@ -103,7 +103,7 @@ TEST_F(Focus, GoesUpWhenItsHolderIsDisabled)
     EXPECT_TRUE(process.IsBullseye());
 }
 
-TEST_F(Focus, GoesToTheProcessWhenItsHolderEnds)
+TEST_F(Focus, MovesToTheProcessWhenItsOwnerIsDeleted)
 {
     {
         Field last("last", a);
@@ -114,7 +114,7 @@ TEST_F(Focus, GoesToTheProcessWhenItsHolderEnds)
     EXPECT_TRUE(a2.BecomeBullseye());
 }
 
-TEST(CMessenger, MessagesClimbToWhoHandlesTheirKind)
+TEST(CMessenger, PassesMessagesUpToAHandler)
 {
     struct Listener : CMessenger {
         bool HandleMenu(const CMenuMessage&) override { return Note("menu"); }

@@ -40,7 +40,7 @@ protected:
 
 } // namespace
 
-TEST_F(Mouse, ClicksTellPlaceAndButton)
+TEST_F(Mouse, ClicksReportPositionAndButton)
 {
     const CObjID buttons[] = { kID_PrimaryButton, kID_ContextButton, kID_TertiaryButton };
     for (int button = 0; button < 3; ++button) {
@@ -59,7 +59,7 @@ TEST_F(Mouse, ClicksTellPlaceAndButton)
     }
 }
 
-TEST(CMouseState, IsToldToOlderPrograms)
+TEST(CMouseState, ConvertsToAClassicEventRecord)
 {
     const CMouseState state({ 12, 34 }, CKeyboardMod::kShift, CSystemTime(2));
     platform::EventRecord record;
@@ -71,7 +71,7 @@ TEST(CMouseState, IsToldToOlderPrograms)
     EXPECT_EQ(record.modifiers, 0x200);
 }
 
-TEST_F(Mouse, KeysTellWhereItIsNow)
+TEST_F(Mouse, KeyEventsUseItsCurrentPosition)
 {
     platform::test::PressKey(kCode_A);
     const platform::NSEvent* key = Next();
@@ -81,7 +81,7 @@ TEST_F(Mouse, KeysTellWhereItIsNow)
     EXPECT_EQ(CMouseState(nullptr).Where(), CMouse::Location());
 }
 
-TEST_F(Mouse, IsFollowedUntilItsRelease)
+TEST_F(Mouse, IsTrackedUntilTheButtonIsReleased)
 {
     CPointL where;
     EXPECT_FALSE(CMouse::TrackMouseLocation(0.001, where)) << "no button is down";
@@ -100,7 +100,7 @@ TEST_F(Mouse, IsFollowedUntilItsRelease)
     EXPECT_EQ(Next()->type(), platform::NSEventType::MouseMoved);
 }
 
-TEST(CGesture, KnowsItsDirectionAndEnd)
+TEST(CGesture, ReportsItsDirectionAndEnd)
 {
     const struct {
         float dx, dy;

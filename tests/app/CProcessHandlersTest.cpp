@@ -78,7 +78,7 @@ TEST(ProcessCommands, UndoAndRedo)
     }
 }
 
-TEST(ProcessCommands, MenusTellWhatUndoWouldDo)
+TEST(ProcessCommands, MenusShowWhatUndoWouldDo)
 {
     Editor process;
     process.GetTaskStack()->Redo();
@@ -103,7 +103,7 @@ TEST(ProcessCommands, MenusTellWhatUndoWouldDo)
     EXPECT_EQ(prepare(kCmnd_Redo), "-");
 }
 
-TEST(ProcessCommands, OfThePlatformReachTheBullseye)
+TEST(ProcessCommands, FromThePlatformReachTheBullseye)
 {
     struct Listener : CExecutable {
         Listener()
@@ -142,7 +142,7 @@ TEST(ProcessCommands, OfThePlatformReachTheBullseye)
     EXPECT_FALSE(listener.hadAllParameters);
 }
 
-TEST(CProcessActivation, ReachesTheTreeInItsOrder)
+TEST(CProcessActivation, NotifiesExecutablesInOrder)
 {
     static std::vector<std::string> steps;
     steps.clear();

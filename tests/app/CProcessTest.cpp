@@ -56,7 +56,7 @@ struct Document : CExecutable {
 
 } // namespace
 
-TEST(CProcess, GivesTheHostsApplicationBack)
+TEST(CProcess, RestoresTheHostsApplicationDelegate)
 {
     struct Delegate : platform::NSApplicationDelegate {
     } host;
@@ -93,7 +93,7 @@ TEST(CProcess, GivesTheHostsApplicationBack)
     App().setDelegate(nullptr);
 }
 
-TEST(CProcess, RunsQueuedEventsByPriorityOneATurn)
+TEST(CProcess, RunsOneQueuedEventPerTurnByPriority)
 {
     TestProcess process;
     std::vector<std::string> steps;
@@ -133,7 +133,7 @@ TEST(CProcess, SleepsBetweenTicks)
     EXPECT_LT(turns, 20);
 }
 
-TEST(CProcess, WakesForWorkOfAnotherThread)
+TEST(CProcess, WakesForWorkFromAnotherThread)
 {
     TestProcess process;
     std::thread other;
@@ -171,7 +171,7 @@ TEST(CProcess, EndsNestedRunsOneByOne)
     EXPECT_EQ(CExecutable::GetRunning(), nullptr);
 }
 
-TEST(CProcess, NeverEndsAModalRun)
+TEST(CProcess, DoesNotInterruptAModalRun)
 {
     TestProcess process;
     auto& window = *new platform::NSWindow({ { 100, 100 }, { 100, 100 } });
@@ -186,7 +186,7 @@ TEST(CProcess, NeverEndsAModalRun)
     window.release();
 }
 
-TEST(CProcess, QuitClosesWhatRunsUnlessItIsRefused)
+TEST(CProcess, QuitClosesTheRunningDocumentUnlessItRefuses)
 {
     struct Unsaved : Document {
         bool ConfirmClose() override { return ++questions > 1; }
@@ -213,7 +213,7 @@ TEST(CProcess, QuitClosesWhatRunsUnlessItIsRefused)
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
-TEST(CProcess, ReportsWhatFailsInAnEventAndGoesOn)
+TEST(CProcess, ReportsErrorsInEventsAndContinues)
 {
     TestProcess process;
     int runs = 0;
@@ -228,7 +228,7 @@ TEST(CProcess, ReportsWhatFailsInAnEventAndGoesOn)
     EXPECT_THAT(Alerts(), ElementsAre("task", testing::HasSubstr("could not be completed")));
 }
 
-TEST(CProcess, HandsAFailedCloseToWhoRanTheLoop)
+TEST(CProcess, ThrowsCloseErrorsToTheCallerOfRun)
 {
     struct Broken : Document {
         bool ConfirmClose() override { throw CError("close", "broken", false, true); }
@@ -244,7 +244,7 @@ TEST(CProcess, HandsAFailedCloseToWhoRanTheLoop)
     EXPECT_THAT(Alerts(), ElementsAre("close"));
 }
 
-TEST(CProcess, AsksNobodyAgainWhileAnAnswerIsPending)
+TEST(CProcess, AsksOnlyOnceWhetherToClose)
 {
     struct Asking : Document {
         bool ConfirmClose() override
@@ -266,7 +266,7 @@ TEST(CProcess, AsksNobodyAgainWhileAnAnswerIsPending)
     process.RunQueue();
 }
 
-TEST(CProcess, TellsOnceThatSomethingFailedToCloseAtItsEnd)
+TEST(CProcess, ReportsCloseErrorsOnceWhenDestroyed)
 {
     struct Failing : Document {
         void DoClose() override { throw CError("close", "", false, true); }
@@ -287,7 +287,7 @@ TEST(CProcess, TellsOnceThatSomethingFailedToCloseAtItsEnd)
     EXPECT_THAT(processes, ElementsAre(nullptr));
 }
 
-TEST(CProcess, OpensNoAlertForAFailureBehindAnAlert)
+TEST(CProcess, ShowsOneAlertAtATime)
 {
     TestProcess process;
     AppHooks().hover = [](const CMouseState&) -> bool { throw CError("hover", "", false, true); };
@@ -304,7 +304,7 @@ TEST(CProcess, OpensNoAlertForAFailureBehindAnAlert)
     AppHooks() = {};
 }
 
-TEST(CProcess, ForgetsMessengersThatEnd)
+TEST(CProcess, ForgetsDeletedMessengers)
 {
     struct Listener : CMessenger {
         bool HandleValue(const CValueMessage& message) override
@@ -332,7 +332,7 @@ TEST(CProcess, ForgetsMessengersThatEnd)
     EXPECT_THAT(listener.senders, ElementsAre(former, nullptr, nullptr, nullptr));
 }
 
-TEST(CProcess, DropsMessagesThatNobodyCanGet)
+TEST(CProcess, DropsMessagesWithoutAReceiver)
 {
     struct Listener : CMessenger {
         bool HandleValue(const CValueMessage&) override
@@ -346,7 +346,7 @@ TEST(CProcess, DropsMessagesThatNobodyCanGet)
     CMessageEvent(CValueMessage(), &listener, CMessageEvent::EReceiver(3), 0).Execute();
 }
 
-TEST(CProcess, SpeaksForOtherThreads)
+TEST(CProcess, ReportsMessagesFromOtherThreads)
 {
     TeskarInitialize();
     TestProcess process;
@@ -359,7 +359,7 @@ TEST(CProcess, SpeaksForOtherThreads)
     TeskarDispose();
 }
 
-TEST(CProcess, KnowsWhereItsModuleIs)
+TEST(CProcess, FindsItsModule)
 {
     TestProcess process;
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
@@ -371,7 +371,7 @@ TEST(CProcess, KnowsWhereItsModuleIs)
     EXPECT_EQ(directory.Path().View(), program.parent_path().parent_path().string());
 }
 
-TEST(CProcess, RestsItsTimersWhenOnlyEventsAreWanted)
+TEST(CProcess, PausesTimersWhileItOnlyHandlesEvents)
 {
     TestProcess process;
     int ticks = 0;
@@ -392,7 +392,7 @@ TEST(CProcess, RestsItsTimersWhenOnlyEventsAreWanted)
     EXPECT_EQ(process.ExecuteFlags(), 0u);
 }
 
-TEST(CProcess, TellsTheViewUnderTheMouseOnlyOfChanges)
+TEST(CProcess, NotifiesTheViewUnderTheMouseOnlyOfChanges)
 {
     TestProcess process;
     auto& window = *new platform::NSWindow({ { 100, 100 }, { 300, 200 } });
@@ -428,7 +428,7 @@ TEST(CProcess, TellsTheViewUnderTheMouseOnlyOfChanges)
     window.release();
 }
 
-TEST(CProcess, FeelsPressureOnlyWhileAButtonIsDown)
+TEST(CProcess, ReportsPressureOnlyWhileAButtonIsDown)
 {
     using platform::NSEventType;
     const std::pair<NSEventType, float> cases[]

@@ -39,7 +39,7 @@ CSystemTime In(double seconds)
 
 } // namespace
 
-TEST(CTimer, IsDueAfterItsPeriod)
+TEST(CTimer, FiresAfterItsPeriod)
 {
     Ticker timer(10);
     CTimer::PollTimers(In(9));
@@ -65,7 +65,7 @@ TEST(CTimer, IsDueAfterItsPeriod)
     EXPECT_EQ(wait, CSystemTime(-1));
 }
 
-TEST(CTimer, MayEndOthersWhenCalled)
+TEST(CTimer, CanStopOthersInItsCallback)
 {
     std::unique_ptr<Ticker> last;
     Ticker first(1, [&] { last.reset(); });
@@ -77,7 +77,7 @@ TEST(CTimer, MayEndOthersWhenCalled)
     EXPECT_EQ(second.count, 2);
 }
 
-TEST(CTimer, GoesOnAfterAFailure)
+TEST(CTimer, ContinuesAfterAnError)
 {
     TestProcess process;
     Ticker timer(0.001, [&] {
@@ -91,7 +91,7 @@ TEST(CTimer, GoesOnAfterAFailure)
     EXPECT_THAT(Alerts(), ElementsAre("tick", "tick"));
 }
 
-TEST(CTimer, MayEndInItsOwnCall)
+TEST(CTimer, CanBeDeletedInItsOwnCallback)
 {
     TestProcess process;
     std::unique_ptr<Ticker> timer;

@@ -77,7 +77,7 @@ TEST(DisposeLater, WaitsForTheOutermostEvent)
     EXPECT_EQ(gDisposalSteps.back(), "at once");
 }
 
-TEST(DisposeLater, LetsNothingOutliveItsHolder)
+TEST(DisposeLater, DeletesObjectsBeforeTheirHolder)
 {
     gDisposalSteps.clear();
     const CEventScope event;
@@ -90,7 +90,7 @@ TEST(DisposeLater, LetsNothingOutliveItsHolder)
     EXPECT_THAT(gDisposalSteps, ElementsAre("pane", "window"));
 }
 
-TEST(DisposeLater, TakesAnExecutableOutOfEverythingAtOnce)
+TEST(DisposeLater, DetachesExecutablesImmediately)
 {
     TestProcess process;
     gDisposalSteps.clear();
@@ -108,7 +108,7 @@ TEST(DisposeLater, TakesAnExecutableOutOfEverythingAtOnce)
     EXPECT_THAT(gDisposalSteps, ElementsAre("closed", "deleted"));
 }
 
-TEST(DisposeLater, SparesWhatRuns)
+TEST(DisposeLater, WaitsForRunningExecutables)
 {
     TestProcess process;
     const struct {
@@ -130,7 +130,7 @@ TEST(DisposeLater, SparesWhatRuns)
     }
 }
 
-TEST(DisposeLater, PassesOnWhatFailedAndEndsAllTheSame)
+TEST(DisposeLater, RethrowsErrorsButStillDeletes)
 {
     TestProcess process;
     gDisposalSteps.clear();
@@ -142,7 +142,7 @@ TEST(DisposeLater, PassesOnWhatFailedAndEndsAllTheSame)
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
-TEST(DisposeLater, CountsATimersTickAsAnEvent)
+TEST(DisposeLater, TreatsATimerTickAsAnEvent)
 {
     TestProcess process;
     gDisposalSteps.clear();

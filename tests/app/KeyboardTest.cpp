@@ -59,7 +59,7 @@ protected:
 
 } // namespace
 
-TEST(CKeyboard, KnowsKeysByTheirNames)
+TEST(CKeyboard, FindsKeysByName)
 {
     const struct {
         const char* name;
@@ -93,7 +93,7 @@ TEST(CKeyboard, KnowsKeysByTheirNames)
     EXPECT_EQ(CKeyboard::KeyCode(36), 255u);
 }
 
-TEST(CKeyboard, ReadsModifiersFromText)
+TEST(CKeyboard, ParsesModifiers)
 {
     EXPECT_EQ(CKeyboard::StringToModifiers("Cmd+Shift"), 9u);
     EXPECT_EQ(CKeyboard::StringToModifiers("ctrl+opt+none"), 6u);
@@ -101,7 +101,7 @@ TEST(CKeyboard, ReadsModifiersFromText)
     EXPECT_EQ(CKeyboard::StringToModifiers("hyper"), 0u);
 }
 
-TEST(CKeyCommand, ReadsTextAndSpeaksToMenus)
+TEST(CKeyCommand, ParsesTextAndConvertsToMenuShortcuts)
 {
     const struct {
         const char* text;
@@ -136,7 +136,7 @@ TEST(CKeyCommand, ReadsTextAndSpeaksToMenus)
     }
 }
 
-TEST(CKeyboardMod, HasAClassicForm)
+TEST(CKeyboardMod, ConvertsToClassicFlags)
 {
     CKeyboardMod modifiers(255);
     EXPECT_EQ(modifiers.GetMacModifiers(), 0x1F00);
@@ -189,7 +189,7 @@ TEST_F(Keys, MatchLettersOfTheUsersLayout)
     EXPECT_TRUE(Press(kCode_S).MatchesLetterCommand('s', {}, false, true));
 }
 
-TEST_F(Keys, ConfirmAndCancel)
+TEST_F(Keys, MatchOKAndCancel)
 {
     EXPECT_TRUE(Press(kCode_Return).IsOK());
     EXPECT_TRUE(Type(kCode_Enter, platform::NSNumericPadKeyMask).IsOK());
@@ -202,7 +202,7 @@ TEST_F(Keys, ConfirmAndCancel)
     EXPECT_FALSE(Type(kCode_Period).IsCancel());
 }
 
-TEST_F(Keys, TheirLiveStateCountsInEveryMessage)
+TEST_F(Keys, EveryMessageIncludesTheHeldSpaceBar)
 {
     platform::test::PressKey(kCode_Space);
     Next();

@@ -68,7 +68,7 @@ TEST_F(Preferences, AreReadAsTheyWereWritten)
     EXPECT_EQ(Load("$$$/Test/File=Named"), "x");
 }
 
-TEST_F(Preferences, OutliveAFullDisk)
+TEST_F(Preferences, SurviveAFullDisk)
 {
     ASSERT_TRUE(Save("settings", "precious"));
     std::signal(SIGXFSZ, SIG_IGN);
@@ -83,7 +83,7 @@ TEST_F(Preferences, OutliveAFullDisk)
         << "nothing is left behind";
 }
 
-TEST_F(Preferences, RefuseFilesBeyondAllReason)
+TEST_F(Preferences, IgnoreHugeFiles)
 {
     std::ofstream(Folder() / "huge").close();
     std::filesystem::resize_file(Folder() / "huge", uint64_t(1) << 32);

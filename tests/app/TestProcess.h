@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-/// Shared by the tests of this room: a process that runs in an existing application, and work for it.
+/// Shared by the tests of this folder: a process that runs in an existing application, and work for it.
 namespace Teskar::test {
 
 using platform::test::Serve;

@@ -64,7 +64,7 @@ TEST(Buttons, ReportClicks)
     EXPECT_THAT(window.Take(), IsEmpty());
 }
 
-TEST(Buttons, ReturnAndEscapePressWhatTheyStandFor)
+TEST(Buttons, ReturnAndEscapePressOKAndCancel)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -102,7 +102,7 @@ TEST(Buttons, RadioButtonsExcludeEachOther)
     EXPECT_THAT(window.Take(), IsEmpty());
 }
 
-TEST(Buttons, AreDrawnWithValuesOfTheirOwn)
+TEST(Buttons, CustomDrawnOnesStoreTheirValue)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -129,7 +129,7 @@ TEST(Buttons, AreDrawnWithValuesOfTheirOwn)
     EXPECT_EQ(go.GetState().Bits() & kPress_Pressed, 0u);
 }
 
-TEST(Buttons, SayNothingWhenTheyWereTakenAwayFromUnderTheMouse)
+TEST(Buttons, AreNotClickedIfDisabledOrHiddenWhilePressed)
 {
     ControlsProcess process;
     for (void (CView::*take)() : { &CView::Disable, &CView::Hide }) {

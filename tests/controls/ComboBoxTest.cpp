@@ -58,7 +58,7 @@ Heard StationChange(int32_t action, uint32_t current, uint32_t old, uint32_t fir
 
 } // namespace
 
-TEST(CComboBox, KeepsItsStationWithItsItem)
+TEST(CComboBox, StationFollowsItsItem)
 {
     ComboScene scene(kCombo_NoOptions);
     CComboBox& combo = scene.combo;
@@ -79,7 +79,7 @@ TEST(CComboBox, KeepsItsStationWithItsItem)
     EXPECT_THAT(scene.window.Take(), IsEmpty());
 }
 
-TEST(CComboBox, WithoutAFieldIsReachedByTabAndWorkedByKeys)
+TEST(CComboBox, WorksWithTheKeyboardWithoutAField)
 {
     ComboScene scene(kCombo_NoOptions, {});
     auto& field = *new CComboBox(
@@ -98,7 +98,7 @@ TEST(CComboBox, WithoutAFieldIsReachedByTabAndWorkedByKeys)
     EXPECT_EQ(scene.combo.GetStation(), 1u);
 }
 
-TEST(CComboBox, FindsWhatIsTyped)
+TEST(CComboBox, FindsItemsByText)
 {
     ComboScene scene(kCombo_Editable, { "ABC", "abc", "off" });
     scene.combo.SetItemEnabled(3, false);
@@ -110,7 +110,7 @@ TEST(CComboBox, FindsWhatIsTyped)
         EXPECT_EQ(scene.combo.StringToPos(c.text), c.position) << c.text;
 }
 
-TEST(CComboBox, ChoosesByOneDrag)
+TEST(CComboBox, ChoosesWithASingleDrag)
 {
     ComboScene scene(kCombo_NoOptions);
     scene.combo.SetStation(1);
@@ -176,7 +176,7 @@ TEST(CComboBox, ReportsTypedTexts)
         ElementsAre(Heard{ .id = kCombo, .action = kValue_Entered }, Heard{ .id = kCombo }));
 }
 
-TEST(CComboBox, GivesBackATypedTextThatIsNoItem)
+TEST(CComboBox, EscapeRestoresTypedText)
 {
     ComboScene scene(kCombo_Editable);
     scene.combo.SetStation(2);
@@ -208,7 +208,7 @@ TEST(CComboBox, OpensWhereThereIsRoom)
     EXPECT_EQ(open(low).Height(), 12 * rowHeight + 2) << "all rows and the border";
 }
 
-TEST(CComboBox, SurvivesWhatItsMessagesDo)
+TEST(CComboBox, SurvivesItsMessageHandlers)
 {
     const struct {
         const char* what;

@@ -106,7 +106,7 @@ struct EveryComposite {
 
 } // namespace
 
-TEST(Composites, ShowThemselvesInAWindowOfALayoutText)
+TEST(Composites, AreVisibleWhenBuiltFromALayout)
 {
     ControlsProcess process;
     EveryComposite scene(process);
@@ -116,7 +116,7 @@ TEST(Composites, ShowThemselvesInAWindowOfALayoutText)
     ExpectAllToShow(scene.window);
 }
 
-TEST(Composites, SurviveWhateverTheirMessagesDo)
+TEST(Composites, SurviveTheirMessageHandlers)
 {
     EXPECT_GT(ClickAllAndClose<EveryComposite>(), 12u);
 }

@@ -87,7 +87,7 @@ struct EveryControl {
 
 } // namespace
 
-TEST(Controls, ShowThemselvesInAWindowOfALayoutText)
+TEST(Controls, AreVisibleWhenBuiltFromALayout)
 {
     ControlsProcess process;
     const EveryControl scene(process);
@@ -95,12 +95,12 @@ TEST(Controls, ShowThemselvesInAWindowOfALayoutText)
     ExpectAllToShow(scene.window);
 }
 
-TEST(Controls, SurviveWhateverTheirMessagesDo)
+TEST(Controls, SurviveTheirMessageHandlers)
 {
     EXPECT_GT(ClickAllAndClose<EveryControl>(), 60u);
 }
 
-TEST(Controls, AreKnownToLayoutsByTheNamesOfTheirBases)
+TEST(Controls, LayoutsMeasureButDoNotCreateBaseClasses)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -114,7 +114,7 @@ TEST(Controls, AreKnownToLayoutsByTheNamesOfTheirBases)
     }
 }
 
-TEST(Controls, TakeNumbersBeyondAllRange)
+TEST(Controls, AcceptNumbersOutOfRange)
 {
     ControlsProcess process;
     RecordingWindow window(&process);

@@ -82,7 +82,7 @@ Heard FieldValue(CObjID id, int32_t action, double current = 0, double old = 0, 
 
 } // namespace
 
-TEST(CNumberFormat, WritesJudgesAndSteps)
+TEST(CNumberFormat, FormatsValidatesAndStepsNumbers)
 {
     constexpr uint32_t fixed = kNumber_Decimal | kNumber_FixedDecimal;
     const struct {
@@ -141,7 +141,7 @@ TEST(CNumberFormat, WritesJudgesAndSteps)
     }
 }
 
-TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
+TEST(CEditString, ReportsTypingAndEntering)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -195,7 +195,7 @@ TEST(CEditString, TellsWhatTheUserTypesAndWhenHeIsDone)
     EXPECT_EQ(name.GetString().View(), "abcabc") << "the password never reached the clipboard";
 }
 
-TEST(CEditString, JudgesWhatIsComposedAsIfItWereTyped)
+TEST(CEditString, ValidatesComposedTextLikeTypedText)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -223,7 +223,7 @@ TEST(CEditString, JudgesWhatIsComposedAsIfItWereTyped)
     EXPECT_EQ(amount.GetValue(), 24);
 }
 
-TEST(CEditString, IsEditedByKeysWithoutCharacters)
+TEST(CEditString, HandlesEditingKeys)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -245,7 +245,7 @@ TEST(CEditString, IsEditedByKeysWithoutCharacters)
     }
 }
 
-TEST(CEditString, DoubleClicksSelectAWordAndAllOfANumber)
+TEST(CEditString, DoubleClickSelectsAWordOrAWholeNumber)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -277,7 +277,7 @@ TEST(CEditString, DoubleClicksSelectAWordAndAllOfANumber)
     }
 }
 
-TEST(CEditString, TakesBackOnlyWhatIsntEnteredYet)
+TEST(CEditString, UndoesOnlyTextThatIsNotEnteredYet)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -304,7 +304,7 @@ TEST(CEditString, TakesBackOnlyWhatIsntEnteredYet)
     }
 }
 
-TEST(CEditString, GrowsWithItsTextWhereALayoutSetsNoLimits)
+TEST(CEditString, GrowsWithItsTextByDefault)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -321,7 +321,7 @@ TEST(CEditString, GrowsWithItsTextWhereALayoutSetsNoLimits)
     EXPECT_LT(field->GetView().Width(), 150);
 }
 
-TEST(CEditString, GrowsAroundItsLines)
+TEST(CEditString, GrowsToFitItsLines)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -349,7 +349,7 @@ TEST(CEditString, GrowsAroundItsLines)
     }
 }
 
-TEST(CEditString, TreatsKeysAsItsKindDemands)
+TEST(CEditString, HandlesKeysAccordingToItsOptions)
 {
     const struct {
         const char* what;
@@ -403,7 +403,7 @@ TEST(CEditString, TreatsKeysAsItsKindDemands)
     }
 }
 
-TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
+TEST(CEditString, KeepsTheFocusWhileItsTextIsInvalid)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -444,7 +444,7 @@ TEST(CEditString, KeepsTheKeysWhileItRefusesItsText)
     EXPECT_EQ(questions, 4);
 }
 
-TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
+TEST(CEditNumber, KeepsMoreDigitsThanItShows)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -485,7 +485,7 @@ TEST(CEditNumber, StepsAndKeepsMoreThanItShows)
     EXPECT_EQ(amount.GetString().View(), "8");
 }
 
-TEST(CEditNumber, TellsTheUserOnceThatHeWentTooFar)
+TEST(CEditNumber, ShowsOneAlertForANumberOutOfRange)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -514,7 +514,7 @@ TEST(CEditNumber, TellsTheUserOnceThatHeWentTooFar)
     }
 }
 
-TEST(CEditString, ShowsWithItsPageWhicheverWasOpen)
+TEST(CEditString, AppearsWithItsPage)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -534,7 +534,7 @@ TEST(CEditString, ShowsWithItsPageWhicheverWasOpen)
     }
 }
 
-TEST(CEditString, ShowsTheColorsThatItsClassGives)
+TEST(CEditString, UsesTheColorsOfItsSubclass)
 {
     struct Colored : CEditString {
         using CEditString::CEditString;
@@ -552,7 +552,7 @@ TEST(CEditString, ShowsTheColorsThatItsClassGives)
     EXPECT_THAT(Pixels(window), testing::Contains(0xFF204060));
 }
 
-TEST(CEditString, StaysInSightWhileItsWindowGrows)
+TEST(CEditString, StaysVisibleWhileItsWindowGrows)
 {
     ControlsProcess process;
     RecordingWindow window(&process, { 400, 100 });

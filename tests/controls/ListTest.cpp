@@ -139,7 +139,7 @@ TEST(CListBox, ScrollsToTheEndOfTheRowsThatItBuilds)
     EXPECT_EQ(list.GetBounds().Width(), list.GetItemByPosition(1)->GetSize().x);
 }
 
-TEST(CListBox, ExtendsASelectionOverRowsThatAreNotShownYet)
+TEST(CListBox, ExtendsTheSelectionOverNewRows)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -163,7 +163,7 @@ TEST(CListBox, ExtendsASelectionOverRowsThatAreNotShownYet)
     EXPECT_EQ(list.GetCellCount(), 102);
 }
 
-TEST(CCellBandSelector, SelectsWhatItMeets)
+TEST(CCellBandSelector, SelectsTheCellsItTouches)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -226,7 +226,7 @@ TEST(CListSheet, OpensAndClosesItsRows)
     EXPECT_THAT(drawn(), ElementsAre("a", "b", "c"));
 }
 
-TEST(CListSheet, IsWalkedByKeys)
+TEST(CListSheet, IsNavigatedWithTheKeyboard)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -260,7 +260,7 @@ TEST(CListSheet, IsWalkedByKeys)
     }
 }
 
-TEST(CListSheet, KnowsTheNeighborsOfARow)
+TEST(CListSheet, FindsTheNeighborsOfARow)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -293,7 +293,7 @@ TEST(CListSheet, KnowsTheNeighborsOfARow)
     }
 }
 
-TEST(CListSheet, KeepsItsPlaceWhenANodeOpens)
+TEST(CListSheet, ScrollsOnlyToShowTheRowsOfAnOpenedNode)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -311,7 +311,7 @@ TEST(CListSheet, KeepsItsPlaceWhenANodeOpens)
     EXPECT_EQ(tree.GetScrollPosition(), CPointL(30, 0)) << "its first rows are visible";
 }
 
-TEST(CListSheet, LetsGoOfARowThatIsRemovedWhenItIsSelected)
+TEST(CListSheet, ForgetsARowThatIsRemovedWhenSelected)
 {
     struct RemovingTree : Tree {
         using Tree::Tree;
@@ -331,7 +331,7 @@ TEST(CListSheet, LetsGoOfARowThatIsRemovedWhenItIsSelected)
     EXPECT_EQ(tree.GetRoot().GetChildCount(), 2u);
 }
 
-TEST(CListSheet, ForgetsRowsThatGo)
+TEST(CListSheet, ForgetsRemovedRows)
 {
     ControlsProcess process;
     RecordingWindow window(&process);

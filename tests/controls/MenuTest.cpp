@@ -76,7 +76,7 @@ std::vector<std::string> Shown(const CMenu& menu)
 
 } // namespace
 
-TEST(CMenu, ShowsTheLeavesOfItsTreeInOrder)
+TEST(CMenu, ShowsTheItemsOfGroupsInOrder)
 {
     TestProcess process;
     CMenu menu(kMenu, kLive);
@@ -99,7 +99,7 @@ TEST(CMenu, ShowsTheLeavesOfItsTreeInOrder)
     EXPECT_THAT(Shown(menu), ElementsAre("Open-", "Undo-"));
 }
 
-TEST(CMenu, AsksItsReceiverHowItemsLookAndFallsBackToDefaults)
+TEST(CMenu, UsesItsReceiversAnswersOrTheDefaults)
 {
     TestProcess process;
     Receiver receiver;
@@ -128,7 +128,7 @@ TEST(CMenu, AsksItsReceiverHowItemsLookAndFallsBackToDefaults)
     EXPECT_THAT(Shown(menu), ElementsAre("Undo-", "Save-", "Open+"));
 }
 
-TEST(CMenu, SurvivesReceiversThatChangeItWhileItAsks)
+TEST(CMenu, CanBeChangedWhileItUpdates)
 {
     TestProcess process;
     Receiver receiver;
@@ -147,7 +147,7 @@ TEST(CMenu, SurvivesReceiversThatChangeItWhileItAsks)
         EXPECT_EQ(receiver.asked[id.Value()], 1) << id.Value();
 }
 
-TEST(CMenu, OpensAtAPointAndSendsTheChoiceToWhoeverOpenedIt)
+TEST(CMenu, SendsTheChosenCommandToItsOpener)
 {
     struct : TestProcess {
         bool HandleCommand(const CCommandMessage& command) override
@@ -175,7 +175,7 @@ TEST(CMenu, OpensAtAPointAndSendsTheChoiceToWhoeverOpenedIt)
     EXPECT_TRUE(receiver.commands.empty());
 }
 
-TEST(CMenu, MayEndByItsOwnCommand)
+TEST(CMenu, CanBeDeletedByItsOwnCommand)
 {
     TestProcess process;
     auto menu = std::make_unique<CMenu>("File", kMenu, kLive);
@@ -197,7 +197,7 @@ TEST(CMenu, MayEndByItsOwnCommand)
     EXPECT_FALSE(menu);
 }
 
-TEST(CAppleMenu, OffersOnlyWhatTheDesktopHas)
+TEST(CAppleMenu, DisablesWhatTheDesktopDoesNotSupport)
 {
     TestProcess process;
     CAppleMenu menu(kMenu);
@@ -210,7 +210,7 @@ TEST(CAppleMenu, OffersOnlyWhatTheDesktopHas)
     EXPECT_THAT(enabled, ElementsAre(testing::StartsWith("Quit")));
 }
 
-TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
+TEST(CMenuBar, RestoresThePreviousMenuBar)
 {
     TestProcess process;
     auto& application = *platform::NSApplication::sharedApplication();
@@ -241,7 +241,7 @@ TEST(CMenuBar, ShowsItsMenusWhileTheDesktopDoesAndPutsTheFormerBarBack)
     application.setMainMenu(nullptr);
 }
 
-TEST(CMenuBar, AnswersKeysThroughTheMainMenu)
+TEST(CMenuBar, HandlesShortcutsThroughTheMainMenu)
 {
     TestProcess process;
     Receiver receiver;
@@ -271,7 +271,7 @@ TEST(CMenuBar, AnswersKeysThroughTheMainMenu)
     EXPECT_THAT(receiver.commands, ElementsAre(kSave));
 }
 
-TEST(CMenuBar, AnswersKeysInsideAModalDialog)
+TEST(CMenuBar, HandlesShortcutsInsideAModalDialog)
 {
     test::ControlsProcess process;
     Receiver receiver;

@@ -48,7 +48,7 @@ void ExpectAllToBeSeen(const CMessageAlert& alert)
 
 } // namespace
 
-TEST(CMessageAlert, AnswersKeys)
+TEST(CMessageAlert, HandlesReturnAndEscape)
 {
     ControlsProcess process;
     const struct {
@@ -69,7 +69,7 @@ TEST(CMessageAlert, AnswersKeys)
     }
 }
 
-TEST(CMessageAlert, AnswersTheCloseButtonAsEscape)
+TEST(CMessageAlert, TreatsTheCloseButtonAsEscape)
 {
     ControlsProcess process;
     const struct {
@@ -89,7 +89,7 @@ TEST(CMessageAlert, AnswersTheCloseButtonAsEscape)
     }
 }
 
-TEST(CMessageAlert, CutsNothing)
+TEST(CMessageAlert, FitsItsTextsAndButtons)
 {
     ControlsProcess process;
     const struct {
@@ -121,7 +121,7 @@ TEST(CMessageAlert, CutsNothing)
     }
 }
 
-TEST(CMessageAlert, ReadsCheckBoxAndPrompt)
+TEST(CMessageAlert, ReturnsTheCheckBoxAndTheTypedText)
 {
     ControlsProcess process;
     CMessageAlert alert(&process, EAlertStyle::OKCancel, EAlertIcon::None, "Name?", {}, {},

@@ -33,7 +33,7 @@ std::string Items(const CRadioPopup& popup)
 
 } // namespace
 
-TEST(CRadioPopup, KeepsItsStationWithItsEntry)
+TEST(CRadioPopup, StationFollowsItsEntry)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -78,7 +78,7 @@ TEST(CRadioPopup, ReportsWhatTheUserChooses)
     }
 }
 
-TEST(CRadioPopup, KeepsItsEntryWhenTheChosenOneIsGone)
+TEST(CRadioPopup, KeepsItsEntryIfTheChosenOneWasRemoved)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -97,7 +97,7 @@ TEST(CRadioPopup, KeepsItsEntryWhenTheChosenOneIsGone)
     EXPECT_THAT(window.Take(), IsEmpty());
 }
 
-TEST(CSwitchPopup, TurnsThePagesOfItsPane)
+TEST(CSwitchPopup, SwitchesThePagesOfItsPane)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -115,7 +115,7 @@ TEST(CSwitchPopup, TurnsThePagesOfItsPane)
     EXPECT_THAT(window.Take(), ElementsAre(Heard{ kPopup, kValue_Changed, 1, 2, 2 }));
 }
 
-TEST(CFlyoutPopup, SendsTheChosenCommandUpItsWindow)
+TEST(CFlyoutPopup, SendsTheChosenCommandToItsWindow)
 {
     ControlsProcess process;
     RecordingWindow window(&process);

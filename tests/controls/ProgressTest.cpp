@@ -29,7 +29,7 @@ struct Bar : CProgressBar {
 
 } // namespace
 
-TEST(CProgressBar, TakesAnyReportAndShowsOnlyChanges)
+TEST(CProgressBar, RepaintsOnlyWhenTheProgressChanges)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -58,7 +58,7 @@ TEST(CProgressBar, TakesAnyReportAndShowsOnlyChanges)
     }
 }
 
-TEST(CProgressDialog, OpensInItsTimeAndLetsTheUserCancel)
+TEST(CProgressDialog, OpensAfterItsDelayAndCanBeCancelled)
 {
     ControlsProcess process;
     CProgressDialog patient(&process, "Merging", "Please wait", 100, true, true);

@@ -90,7 +90,7 @@ TEST(CScrollBar, ReportsPagesArrowsAndTheKnob)
             Heard{ kBar, kValue_Changed, 0, 59, 59 }, Heard{ kBar, kValue_TrackEnd, 0, 0, 59 }));
 }
 
-TEST(CSystemControl, KeepsKeysFromItsWindowWhileItIsHeld)
+TEST(CSystemControl, KeepsKeysFromItsWindowWhilePressed)
 {
     struct CountingWindow : RecordingWindow {
         using RecordingWindow::RecordingWindow;

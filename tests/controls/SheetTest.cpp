@@ -109,7 +109,7 @@ CCellInfo Grid(uint32_t options = 0)
 
 } // namespace
 
-TEST(CCellSheet, LaysItsCellsOut)
+TEST(CCellSheet, LaysOutItsCells)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -147,7 +147,7 @@ TEST(CCellSheet, LaysItsCellsOut)
     EXPECT_EQ(sheet.GetCellByLocation({}), std::nullopt);
 }
 
-TEST(CCellSheet, BearsMeasuresBeyondAllScreens)
+TEST(CCellSheet, HandlesHugeSizes)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -170,7 +170,7 @@ TEST(CCellSheet, BearsMeasuresBeyondAllScreens)
     }
 }
 
-TEST(CCellSheet, GivesCellsTheirOwnLengths)
+TEST(CCellSheet, SupportsCellsOfDifferentLengths)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -188,7 +188,7 @@ TEST(CCellSheet, GivesCellsTheirOwnLengths)
     EXPECT_EQ(sheet.voided, 2);
 }
 
-TEST(CCellSheet, DrawsOnlyWhatIsSeen)
+TEST(CCellSheet, DrawsOnlyVisibleCells)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -204,7 +204,7 @@ TEST(CCellSheet, DrawsOnlyWhatIsSeen)
     EXPECT_LE(sheet.drawn, 20);
 }
 
-TEST(CCellSheet, RepaintsWhatAnotherCountChanges)
+TEST(CCellSheet, RepaintsOnlyIfVisibleCellsChange)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -232,7 +232,7 @@ TEST(CCellSheet, RepaintsWhatAnotherCountChanges)
     }
 }
 
-TEST(CCellSheet, KnowsWhichCellTheMouseIsOver)
+TEST(CCellSheet, TracksTheCellUnderTheMouse)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -340,7 +340,7 @@ TEST(CCellSheet, SelectsByClicks)
     }
 }
 
-TEST(CCellSheet, MovesItsSelectionByKeys)
+TEST(CCellSheet, MovesTheSelectionWithTheKeyboard)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -373,7 +373,7 @@ TEST(CCellSheet, MovesItsSelectionByKeys)
     }
 }
 
-TEST(CCellSheet, SurvivesWhatItsClicksDo)
+TEST(CCellSheet, SurvivesItsClickHandlers)
 {
     ControlsProcess process;
     const struct {

@@ -39,7 +39,7 @@ struct SizeBarScene {
 
 } // namespace
 
-TEST(CSizeBar, KeepsToWhatItsPanesNeed)
+TEST(CSizeBar, RespectsTheMinimumSizesOfItsPanes)
 {
     using Limit = CSizeBar::ELimit;
     const struct {
@@ -72,7 +72,7 @@ TEST(CSizeBar, KeepsToWhatItsPanesNeed)
     }
 }
 
-TEST(CSizeBar, StaysInItsParentWhereAPaneIsMissing)
+TEST(CSizeBar, StaysInsideItsParentIfAPaneIsMissing)
 {
     ControlsProcess process;
     RecordingWindow window(&process, { 400, 300 });

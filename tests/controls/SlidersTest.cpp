@@ -56,7 +56,7 @@ Heard SliderValue(int32_t action, double current, double old, double first)
 
 } // namespace
 
-TEST(Sliders, TellEachStepOfADrag)
+TEST(Sliders, ReportEachStepOfADrag)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -82,7 +82,7 @@ TEST(Sliders, TellEachStepOfADrag)
     EXPECT_EQ(window.Take().back(), SliderValue(kValue_Entered, 25, 50, 50));
 }
 
-TEST(Sliders, LetGoWhenAnAlertHasTakenTheRelease)
+TEST(Sliders, StopDraggingIfAnAlertReceivedTheRelease)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -102,7 +102,7 @@ TEST(Sliders, LetGoWhenAnAlertHasTakenTheRelease)
         ElementsAre(SliderValue(kValue_TrackBegin, 50, 50, 50), SliderValue(kValue_TrackEnd, 50, 50, 50)));
 }
 
-TEST(Sliders, ShowOnlyTicksThatTheyCanReach)
+TEST(Sliders, ShowOnlyTicksWithinTheirRange)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
@@ -161,7 +161,7 @@ CEditSlider(view_id: 'test/slider', slider_value: 50, slider_maximum: 100, slide
             SliderValue(kValue_TrackEnd, 11, 8, 8), SliderValue(kValue_Changed, 11, 8, 8)));
 }
 
-TEST(Sliders, AreMadeFromALayoutAlsoWithoutAWindow)
+TEST(Sliders, CanBeBuiltWithoutAWindow)
 {
     struct Loose : CView {
         Loose()
@@ -221,7 +221,7 @@ TEST(Sliders, LookPressedOnlyWhileTheyAreOpen)
     EXPECT_EQ(Pixels(window), closed);
 }
 
-TEST(Sliders, TurnNeedles)
+TEST(Sliders, DialsFollowTheMouse)
 {
     ControlsProcess process;
     RecordingWindow window(&process);

@@ -245,7 +245,7 @@ struct DockScene {
 
 } // namespace
 
-TEST(CTabDock, TakesTabsFromDocksAndWindows)
+TEST(CTabDock, AcceptsTabsFromOtherDocksAndWindows)
 {
     const struct {
         const char* what;
@@ -286,7 +286,7 @@ TEST(CTabDock, TakesTabsFromDocksAndWindows)
     }
 }
 
-TEST(CTabDock, LetsTabsGoOutOfItsWindow)
+TEST(CTabDock, TabsCanBeDraggedOutOfTheWindow)
 {
     DockScene scene;
     const CPointL outside(100, 350);
@@ -332,7 +332,7 @@ TEST(CTabDock, OpensTheMenuOfItsPanel)
     EXPECT_THAT(scene.window.Take(), ElementsAre(Heard{ .id = item }));
 }
 
-TEST(CTabDock, GivesItsRoomToOthers)
+TEST(CTabDock, SharesItsSpaceWithOtherDocks)
 {
     DockScene scene;
     CTabDock& upper = scene.Dock(0, 0);
@@ -362,7 +362,7 @@ TEST(CTabDock, GivesItsRoomToOthers)
     EXPECT_EQ(heights(), CPointL(63, 63)) << "docks never get smaller than their panels need";
 }
 
-TEST(CTabStack, SizesAnEnclosureThatFollowsIt)
+TEST(CTabStack, ResizesAnEnclosureThatSnaps)
 {
     ControlsProcess process;
     Hub hub;
@@ -385,7 +385,7 @@ TEST(CTabStack, SizesAnEnclosureThatFollowsIt)
     EXPECT_EQ(enclosure.GetView().Height(), 2 * 23 - 7);
 }
 
-TEST(CTabDock, SurvivesWhatItsPanelsDo)
+TEST(CTabDock, SurvivesItsPanelsReactions)
 {
     const struct {
         const char* what;

@@ -58,7 +58,7 @@ TEST(CTabbedFrame, ShowsThePageOfTheClickedTab)
     EXPECT_THAT(scene.window.Take(), IsEmpty()) << "the page is already visible";
 }
 
-TEST(CTabbedFrame, ReplacesAPageWhoseTabIsHidden)
+TEST(CTabbedFrame, ShowsAnotherPageWhenATabIsHidden)
 {
     FrameScene scene;
     const struct {
@@ -103,7 +103,7 @@ TEST(CTabbedFrame, OpensTheMenuOfItsPage)
     scene.pages[0]->SetFlyoutMenu(nullptr);
 }
 
-TEST(CTabbedFrame, SurvivesWhatItsMessagesDo)
+TEST(CTabbedFrame, SurvivesItsMessageHandlers)
 {
     const struct {
         const char* what;

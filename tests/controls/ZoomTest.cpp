@@ -96,7 +96,7 @@ void DragAtOnce(const CView& view, const CPointL& from, const CPointL& to)
 
 } // namespace
 
-TEST(CZoomPane, ClimbsTheLadderWithinItsLimits)
+TEST(CZoomPane, StepsThroughThePresetZooms)
 {
     ZoomScene scene({ 400, 300 });
     CZoomPane& pane = scene.pane;
@@ -152,7 +152,7 @@ TEST(CZoomPane, ZoomsByClicksAndMarquee)
     EXPECT_THAT(scene.pane.zooms, ElementsAre(2, testing::DoubleNear(4.13, 0.01), 4));
 }
 
-TEST(CZoomPane, PansWithTheSpaceBarWhoeverHasTheFocus)
+TEST(CZoomPane, SpaceBarPansWithoutTheFocus)
 {
     constexpr uint16_t kSpaceBar = 49;
     ZoomScene scene({ 1280, 853 });
@@ -170,7 +170,7 @@ TEST(CZoomPane, PansWithTheSpaceBarWhoeverHasTheFocus)
     EXPECT_THAT(scene.window.Take(), IsEmpty()) << "the button isn't pressed";
 }
 
-TEST(CZoomTracker, LeavesNoTrace)
+TEST(CZoomTracker, ErasesItsMarquee)
 {
     ZoomScene scene({ 1280, 853 });
     const std::vector<uint32_t> before = Pixels(scene.window);
@@ -190,7 +190,7 @@ TEST(CZoomTracker, LeavesNoTrace)
     EXPECT_EQ(Pixels(scene.window), after);
 }
 
-TEST(CZoomPane, TurnsTheWheel)
+TEST(CZoomPane, HandlesTheMouseWheel)
 {
     ZoomScene scene({ 1280, 853 });
     const platform::NSPoint place = PlaceIn(scene.pane);
@@ -215,7 +215,7 @@ TEST(CZoomPane, TurnsTheWheel)
     EXPECT_DOUBLE_EQ(scene.pane.zooms[0], 1.1);
 }
 
-TEST(CScroller, KeepsBarsAndPaneTogether)
+TEST(CScroller, KeepsBarsAndPaneInSync)
 {
     ZoomScene scene({ 1280, 853 });
     auto& bar = dynamic_cast<CScrollBar&>(*scene.scroller.GetScrollBarY());
@@ -247,7 +247,7 @@ TEST(CScroller, KeepsBarsAndPaneTogether)
     EXPECT_GT(scene.pane.GetScrollPosition().y, height - 16 + 38);
 }
 
-TEST(CScroller, LeavesScrollersWithinItsPaneAlone)
+TEST(CScroller, IgnoresScrollersInsideItsPane)
 {
     ZoomScene scene({ 1280, 853 }, kScroller_YBar);
     auto& inner = *new CScroller(scene.pane, { 0, 0, 100, 100 }, 0, 0, "test/inner", {},
@@ -259,7 +259,7 @@ TEST(CScroller, LeavesScrollersWithinItsPaneAlone)
     EXPECT_EQ(scene.scroller.GetSizeBox(), nullptr);
 }
 
-TEST(CScroller, GivesTheRoomOfIdleBarsToItsPane)
+TEST(CScroller, GivesTheSpaceOfHiddenBarsToItsPane)
 {
     ZoomScene scene({ 100, 853 }, kScroller_AllControls | kScroller_AutoHideScrollBars);
     const int32_t room = CScrollBar::DefaultThickness();

@@ -95,7 +95,7 @@ std::vector<uint16_t> FirstRow(const std::string& path)
 
 } // namespace
 
-TEST(ColourProfile, CountsWhereItTellsColours)
+TEST(ColourProfile, ComparesColoursAndIgnoresUnusableProfiles)
 {
     const std::string wide = WideProfile(2.2);
     EXPECT_EQ(ColourProfile(wide).Bytes(), wide);
@@ -107,7 +107,7 @@ TEST(ColourProfile, CountsWhereItTellsColours)
         EXPECT_EQ(ColourProfile(useless), ColourProfile());
 }
 
-TEST(ColourProfile, GoesFromThePhotographsToTheResult)
+TEST(ColourProfile, IsCopiedFromThePhotographsToTheResult)
 {
     const TestFolder folder;
     const ColourProfile linear(WideProfile(1));
@@ -142,7 +142,7 @@ TEST(ColourProfile, GoesFromThePhotographsToTheResult)
         << "a missing file has no profile to compare";
 }
 
-TEST(PixelDisplay, ShowsVividColoursOnAnOrdinaryScreen)
+TEST(PixelDisplay, ConvertsColoursToThoseOfTheScreen)
 {
     uint8_t samples[3][2] = { { 200, 90 }, { 100, 90 }, { 50, 90 } };
     const host::PixelMap map{ .version = 1,

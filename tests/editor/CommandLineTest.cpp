@@ -35,7 +35,7 @@ TEST(CommandLine, ReadsEveryOption)
     EXPECT_TRUE(Parse({ "-h" }).help);
 }
 
-TEST(CommandLine, DecidesDepthAndPhotographsThatAreNotGiven)
+TEST(CommandLine, HasADefaultDepthAndSamples)
 {
     struct {
         std::vector<std::string> arguments;
@@ -55,7 +55,7 @@ TEST(CommandLine, DecidesDepthAndPhotographsThatAreNotGiven)
     }
 }
 
-TEST(CommandLine, RefusesWrongUse)
+TEST(CommandLine, RejectsInvalidArguments)
 {
     const std::vector<std::string> cases[] = {
         { "--loud" },
@@ -85,7 +85,7 @@ TEST(CommandLine, RefusesWrongUse)
     }
 }
 
-TEST(CommandLine, LeavesToTheDialogWhatItCanChange)
+TEST(CommandLine, AcceptsAnotherDepthIfTheDialogCanChangeIt)
 {
     EXPECT_EQ(Parse({ "--output", "a.png", "--depth", "32" }).depth, 32);
     EXPECT_EQ(Parse({ "--output", "a" }).depth, 16);

@@ -16,7 +16,7 @@
 
 using namespace editor;
 
-TEST(Display, LeavesNothingBehindWhenItIsLost)
+TEST(Display, RemovesTemporaryFilesWhenLost)
 {
     const TestFolder folder;
     setenv("TMPDIR", folder.Path("").c_str(), true);
@@ -30,7 +30,7 @@ TEST(Display, LeavesNothingBehindWhenItIsLost)
     EXPECT_THAT(folder.Names(), testing::IsEmpty());
 }
 
-TEST(InterruptedDialogs, EndFromTheTop)
+TEST(InterruptedDialogs, CloseFromTheTopDown)
 {
     struct Delegate : platform::NSWindowDelegate {
         void windowWantsCancel() override

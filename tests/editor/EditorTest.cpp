@@ -30,7 +30,7 @@ Outcome RunEditor(std::vector<std::string> arguments)
 
 } // namespace
 
-TEST(Editor, EndsWithOneClearLine)
+TEST(Editor, PrintsOneLineForAnError)
 {
     const TestFolder folder;
     const std::string a = folder.Path("a.png"), b = folder.Path("b.png"), wide = folder.Path("wide.png");
@@ -65,7 +65,7 @@ TEST(Editor, EndsWithOneClearLine)
     EXPECT_THAT(folder.Names(), ElementsAre("a.png", "b.png", "text.jpg", "wide.png"));
 }
 
-TEST(Editor, LeavesNothingBehindWhenTheDesktopFails)
+TEST(Editor, RemovesTemporaryFilesIfTheDesktopFails)
 {
     const TestFolder folder;
     setenv("TMPDIR", folder.Path("").c_str(), true);
@@ -76,7 +76,7 @@ TEST(Editor, LeavesNothingBehindWhenTheDesktopFails)
     EXPECT_THAT(folder.Names(), IsEmpty());
 }
 
-TEST(Editor, MergesWithoutADisplayButReplacesNothing)
+TEST(Editor, DoesNotReplaceFilesWithoutADisplay)
 {
     const TestFolder folder;
     std::vector<std::string> arguments = { "--output", folder.Path("merged.png") };
@@ -108,7 +108,7 @@ TEST(Editor, MergesWithoutADisplayButReplacesNothing)
 
 /// Three exposures, two stops apart, of light that increases from left to right, photographed with a camera
 /// whose levels are its square root.
-TEST(Editor, BringsBackTheLightOfAScene)
+TEST(Editor, RecoversTheLightOfAScene)
 {
     constexpr int kWidth = 640, kHeight = 400;
     const auto light = [](int x) { return std::exp2(10.0 * x / kWidth - 10); };
@@ -153,7 +153,7 @@ TEST(Editor, BringsBackTheLightOfAScene)
 
 /// Only one photograph shows a bright square. Another one is chosen as the reference, by its position on the
 /// command line, which differs from the order of the exposures.
-TEST(Editor, ShowsWhatMovedAsTheGivenPhotographDoes)
+TEST(Editor, UsesTheChosenPhotographWhereSomethingMoved)
 {
     constexpr int kWidth = 640, kHeight = 400;
     const auto light = [](int x) { return std::exp2(5.0 * x / kWidth - 8); };

@@ -51,7 +51,7 @@ std::string Plugin()
 
 } // namespace
 
-TEST(MergeRun, CanBeRepeatedWithoutEnd)
+TEST(MergeRun, DoesNotLeakWhenRepeated)
 {
     const MergeTask task = ThreePhotographs();
     size_t memory = 0;
@@ -73,7 +73,7 @@ TEST(MergeRun, CanBeRepeatedWithoutEnd)
     EXPECT_EQ(Count("/proc/self/task"), threads);
 }
 
-TEST(MergeRun, NeedsNoHomeFolder)
+TEST(MergeRun, WorksWithoutAHomeFolder)
 {
     const TestFolder folder;
     setenv("HOME", folder.Path("home").c_str(), true);
@@ -97,7 +97,7 @@ TEST(MergeRun, CanBeInterruptedBetweenItsSteps)
     EXPECT_EXIT(run(), testing::ExitedWithCode(0), "cancelled");
 }
 
-TEST(MergeRun, LeavesNoWindowToLaterLoops)
+TEST(MergeRun, ClosesItsWindowsWhenCancelled)
 {
     const TestFolder folder;
     MergeTask task = ThreePhotographs();

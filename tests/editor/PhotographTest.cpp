@@ -45,7 +45,7 @@ std::string FailureOf(std::vector<PhotographFile> files)
 
 } // namespace
 
-TEST(Photograph, StandsUpright)
+TEST(Photograph, IsRotatedUpright)
 {
     const TestFolder folder;
     WritePng(folder.Path("a.png"), { 3, 2, 1, 8, { 1, 2, 3, 4, 5, 6 } });
@@ -71,7 +71,7 @@ TEST(Photograph, StandsUpright)
     }
 }
 
-TEST(Photograph, TurnsMoreRowsThanItGathers)
+TEST(Photograph, RotatesPicturesWithManyRows)
 {
     const TestFolder folder;
     Picture picture{ 1, 150, 1, 16, {} };
@@ -84,7 +84,7 @@ TEST(Photograph, TurnsMoreRowsThanItGathers)
     EXPECT_EQ(Plane(Load(folder.Path("a.png"), 6), 2), turned);
 }
 
-TEST(Photograph, BringsEveryFormatToRgb)
+TEST(Photograph, ConvertsEveryFormatToRgb)
 {
     const TestFolder folder;
     const std::string path = folder.Path("picture");
@@ -179,7 +179,7 @@ TEST(Photograph, DecodesJpeg)
     }
 }
 
-TEST(Photograph, OneOf16BitsWidensAll)
+TEST(Photograph, LoadsAllWith16BitsIfOneHasThem)
 {
     const TestFolder folder;
     WritePng(folder.Path("8.png"), { 3, 1, 1, 8, { 0, 128, 255 } });
@@ -190,7 +190,7 @@ TEST(Photograph, OneOf16BitsWidensAll)
     EXPECT_THAT(Plane(photographs[1], 0), ElementsAre(0, 16384, 32768));
 }
 
-TEST(Photograph, NamesTheFileThatCannotServe)
+TEST(Photograph, NamesTheFileInErrors)
 {
     const TestFolder folder;
     Picture noise{ 64, 64, 3, 8, {} };

@@ -10,7 +10,7 @@
 
 using namespace editor;
 
-TEST(PluginModule, LeavesTheProcessAndComesBack)
+TEST(PluginModule, CanBeUnloadedAndLoadedAgain)
 {
     const std::string folder
         = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "Lumifuse.plugin";

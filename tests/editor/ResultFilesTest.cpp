@@ -1,4 +1,4 @@
-#include "editor/DiskRoom.h"
+#include "editor/DiskSpace.h"
 #include "editor/FloatMap.h"
 #include "editor/OutputFile.h"
 #include "editor/PhotographReader.h"
@@ -26,7 +26,7 @@
 using namespace editor;
 using namespace testing;
 
-TEST(OutputFile, AppearsWholeOrNotAtAll)
+TEST(OutputFile, IsWrittenCompletelyOrNotAtAll)
 {
     const TestFolder folder;
     const std::string path = folder.Write("a.pfm", "old");
@@ -51,7 +51,7 @@ TEST(OutputFile, AppearsWholeOrNotAtAll)
     EXPECT_THROW(OutputFile(folder.Path("none/a.pfm")), std::runtime_error);
 }
 
-TEST(OutputFile, KeepsTheOlderOneWhenItIsCancelled)
+TEST(OutputFile, KeepsTheOldFileWhenCancelled)
 {
     const TestFolder folder;
     const std::string path = folder.Write("a.png", "old");
@@ -62,7 +62,7 @@ TEST(OutputFile, KeepsTheOlderOneWhenItIsCancelled)
     EXPECT_EQ(ReadFile(path), "old");
 }
 
-TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
+TEST(OutputFile, GetsTheDefaultPermissionsOfTheFolder)
 {
     const TestFolder folder;
     const std::string shared = folder.Path("shared/");
@@ -104,7 +104,7 @@ TEST(OutputFile, IsOpenToThoseWhoShareTheFolder)
     expectAsOthers();
 }
 
-TEST(OutputFile, TellsAtOnceThatAnotherUsersFileCannotBeReplaced)
+TEST(OutputFile, FailsEarlyIfAnotherUsersFileCannotBeReplaced)
 {
     if (geteuid() != 0)
         GTEST_SKIP() << "only root can act as two users";
@@ -132,7 +132,7 @@ TEST(OutputFile, IsNeverSeenEmpty)
     close(watch);
 }
 
-TEST(OutputFile, ReplacesAsWritingWould)
+TEST(OutputFile, FollowsLinksAndKeepsPermissions)
 {
     const TestFolder folder;
     const std::string secret = folder.Write("secret.png", "old");
@@ -154,7 +154,7 @@ TEST(OutputFile, ReplacesAsWritingWould)
     }
 }
 
-TEST(UnfinishedFiles, GoWithTheNextRun)
+TEST(UnfinishedFiles, AreRemovedByTheNextRun)
 {
     const TestFolder folder;
     const auto kill = [&](std::function<void()> begin) {
@@ -183,7 +183,7 @@ TEST(UnfinishedFiles, GoWithTheNextRun)
     unsetenv("TMPDIR");
 }
 
-TEST(OutputFile, TellsWhenTheDiskIsFull)
+TEST(OutputFile, ReportsAFullDisk)
 {
     const TestFolder folder;
     std::signal(SIGXFSZ, SIG_IGN);
@@ -209,7 +209,7 @@ TEST(OutputFile, TellsWhenTheDiskIsFull)
     setrlimit(RLIMIT_FSIZE, &limit);
 }
 
-TEST(TemporaryFolder, HoldsWhatTheProcessLeavesBehind)
+TEST(TemporaryFolder, IsDeletedWithItsContents)
 {
     const TestFolder parent;
     setenv("TMPDIR", parent.Path("").c_str(), true);
@@ -229,21 +229,21 @@ TEST(TemporaryFolder, HoldsWhatTheProcessLeavesBehind)
     }
 }
 
-TEST(DiskRoom, IsThereForAllThatAMergeWrites)
+TEST(DiskSpace, IncludesTemporaryFilesAndTheResult)
 {
     const TestFolder folder;
     const std::string path = folder.Path("");
     const auto most = int64_t(std::filesystem::space(path).available);
-    RequireRoom(path, most / 4, path, most / 4);
+    RequireSpace(path, most / 4, path, most / 4);
     const std::pair<int64_t, int64_t> tooMuch[]
         = { { 0, most * 2 }, { most * 2, 0 }, { most / 3 * 2, most / 3 * 2 } };
     for (const auto& [temporary, result] : tooMuch)
-        EXPECT_THROW(RequireRoom(path, temporary, path, result), std::runtime_error);
-    EXPECT_NO_THROW(RequireRoom(path, 0, "/proc", most))
+        EXPECT_THROW(RequireSpace(path, temporary, path, result), std::runtime_error);
+    EXPECT_NO_THROW(RequireSpace(path, 0, "/proc", most))
         << "it reports 0 of 0 bytes, like some network disks";
 }
 
-TEST(FloatMap, IsTurnedForOtherPrograms)
+TEST(FloatMap, IsWrittenFromBottomToTop)
 {
     const TestFolder folder;
     const auto map = [&](const std::string& header, std::vector<float> samples) {

@@ -41,7 +41,7 @@ TEST(Exposure, ComesFromTheFile)
     EXPECT_EQ(broken.orientation, 1);
 }
 
-TEST(Exposure, CountsOnlyWhatAllPhotographsTell)
+TEST(Exposure, UsesOnlyValuesThatAllPhotographsHave)
 {
     struct {
         const char* what;
@@ -76,7 +76,7 @@ TEST(SourceList, DescribesASource)
         "fAperture:4.5\tfISOValue:100\tfFullName:/photos/a%20b%C3%A9.jpg\tfCameraID:Maker Model\t\n");
 }
 
-TEST(SourceList, TellsSourcesApartByName)
+TEST(SourceList, GivesSourcesUniqueNames)
 {
     const std::string half = std::string(30, 'x') + "\xF0\x9F\x98\x80" + std::string(28, 'y');
     Source sources[] = { { "a/e\xCC\x81.jpg", {}, {}, {} }, { "b/\xC3\xA9.jpg", {}, {}, {} },

@@ -29,7 +29,7 @@ std::vector<std::string> Presets()
 
 } // namespace
 
-TEST(ToningPresets, NeverReplaceOneUnasked)
+TEST(ToningPresets, AreNotReplacedWithoutAsking)
 {
     const TestFolder folder;
     setenv("XDG_DATA_HOME", folder.Path("").c_str(), true);
@@ -56,7 +56,7 @@ TEST(ToningPresets, NeverReplaceOneUnasked)
     }
 }
 
-TEST(ToningPresets, AreThoseOfTheListWhateverOthersDo)
+TEST(ToningPresets, IndexesReferToTheLastList)
 {
     const TestFolder folder;
     setenv("XDG_DATA_HOME", folder.Path("").c_str(), true);
@@ -81,7 +81,7 @@ TEST(ToningPresets, AreThoseOfTheListWhateverOthersDo)
     EXPECT_THAT(Presets(), ElementsAre("a-dark"));
 }
 
-TEST(ToningPresets, TakeOnlyWhatIsOne)
+TEST(ToningPresets, RejectOtherFiles)
 {
     const TestFolder folder;
     setenv("XDG_DATA_HOME", folder.Path("").c_str(), true);

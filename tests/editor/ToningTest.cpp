@@ -48,7 +48,7 @@ int At(const std::vector<uint8_t>& levels, int x, int y)
 
 } // namespace
 
-TEST(Toning, ShowsMoreLightAsLighter)
+TEST(Toning, MapsMoreLightToBrighterLevels)
 {
     for (int32_t method = 0; method < 4; ++method) {
         SCOPED_TRACE(method);
@@ -62,7 +62,7 @@ TEST(Toning, ShowsMoreLightAsLighter)
 }
 
 /// A dark room with a window that is 6 stops brighter
-TEST(Toning, ShowsARoomAndWhatIsOutside)
+TEST(Toning, ShowsBothADarkRoomAndItsWindow)
 {
     const auto isWindow = [](int x, int y) { return x >= 80 && x < 140 && y >= 40 && y < 100; };
     for (int32_t method = 0; method < 4; ++method) {
@@ -78,7 +78,7 @@ TEST(Toning, ShowsARoomAndWhatIsOutside)
     }
 }
 
-TEST(Toning, LeavesNoGlowAroundEdges)
+TEST(Toning, AvoidsHalosAroundEdges)
 {
     const Levels levels
         = Tone(Method(host::kLocalAdaptation), [](int x, int, int) { return x < kWidth / 2 ? 0.01 : 1; });
@@ -86,7 +86,7 @@ TEST(Toning, LeavesNoGlowAroundEdges)
         EXPECT_NEAR(At(levels[0], x, 80), At(levels[0], x < kWidth / 2 ? 0 : kWidth - 1, 80), 6) << x;
 }
 
-TEST(Toning, HoldsDetailInShadeAndLight)
+TEST(Toning, KeepsDetailInShadowsAndHighlights)
 {
     // A dark and a bright half, 8 stops apart, with the same fine pattern
     const Levels levels = Tone(Method(host::kLocalAdaptation),
@@ -95,7 +95,7 @@ TEST(Toning, HoldsDetailInShadeAndLight)
         EXPECT_GT(std::abs(At(levels[0], x, 80) - At(levels[0], x + 2, 80)), 8) << "at " << x;
 }
 
-TEST(Toning, MakesSomethingOfEverySample)
+TEST(Toning, HandlesInvalidSamples)
 {
     const double samples[] = { std::numeric_limits<double>::quiet_NaN(), -1, 0,
         std::numeric_limits<float>::infinity(), std::numeric_limits<float>::max(), 1 };

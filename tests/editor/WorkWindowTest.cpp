@@ -27,7 +27,7 @@ QProgressDialog* ShownProgress()
 
 } // namespace
 
-TEST(WorkInView, PassesFailuresOnAndCanBeCancelled)
+TEST(WorkInView, RethrowsErrorsAndCanBeCancelled)
 {
     OpenDisplay();
     EXPECT_THROW(WorkInView([] { throw std::length_error("too long"); }), std::length_error);

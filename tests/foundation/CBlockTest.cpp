@@ -73,7 +73,7 @@ TEST(CBlock, ExtractsIntoABlockOfThatSize)
     EXPECT_EQ(TextOf(taken), "bcde");
 }
 
-TEST(CBlock, AsksForMemoryOnlyWhenThePaddedSizeChanges)
+TEST(CBlock, ReallocatesOnlyWhenThePaddedSizeChanges)
 {
     CountedMemory::resizes = 0;
     CountedBlock block(1, 16);
@@ -115,7 +115,7 @@ TEST(CList, DeletesAnItemThatItCannotKeep)
     EXPECT_EQ(list.Count(), 0u);
 }
 
-TEST(PackBits, PacksRunsAndComesBack)
+TEST(PackBits, EncodesAndDecodes)
 {
     std::string mixed(300, 'a');
     for (int i = 0; i < 300; ++i)

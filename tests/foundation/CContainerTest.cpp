@@ -58,7 +58,7 @@ TEST(CContainer, GrowsWhenWrittenAndRefusesToReadPastTheEnd)
     EXPECT_EQ(container.GetLength(), 8u);
 }
 
-TEST(CContainer, CopiesAll)
+TEST(CContainer, CopiesEverything)
 {
     constexpr uint64_t kLength = 3 * 1024 * 1024 + 5;
     CMemoryContainer source(1024 * 1024), copy(1024 * 1024);
@@ -71,7 +71,7 @@ TEST(CContainer, CopiesAll)
     EXPECT_TRUE(BytesOf(copy) == BytesOf(source));
 }
 
-TEST(CStream, DoesNotMakeRoomForAFalseLength)
+TEST(CStream, DoesNotAllocateForAFalseLength)
 {
     CMemoryContainer stream(4096), part(4096);
     stream.Put_unum32(1);

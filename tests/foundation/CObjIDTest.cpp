@@ -5,7 +5,7 @@
 
 using namespace Teskar;
 
-TEST(CObjID, NumbersNamesOnceAndInRuns)
+TEST(CObjID, GivesEachNameOneNumberOrARange)
 {
     const CObjID button("Test/Button");
     EXPECT_TRUE(IsObjID(button.Value()));

@@ -23,7 +23,7 @@ CString Text(std::string_view utf8)
 
 } // namespace
 
-TEST(CString, KeepsForeignTextSafe)
+TEST(CString, RepairsMalformedText)
 {
     struct {
         const char* what;
@@ -47,7 +47,7 @@ TEST(CString, KeepsForeignTextSafe)
     EXPECT_EQ(CString("caf\xC3\xA9").View(), "caf??");
 }
 
-TEST(CString, ChangesOnlyItself)
+TEST(CString, CopiesAreIndependent)
 {
     const CString first = Text("one");
     CString second = first;
@@ -116,7 +116,7 @@ TEST(CString, ReadsWhatItWrote)
     EXPECT_TRUE(text.IsEmpty());
 }
 
-TEST(CString, DoesNotBelieveStoredCounts)
+TEST(CString, DoesNotTrustStoredCounts)
 {
     CMemoryContainer stream(4096);
     stream.Put_unum32(0xFFFFFFF0);
@@ -146,7 +146,7 @@ TEST(CStrPos, SearchesBothWays)
     EXPECT_EQ(pos.Index(), 3u);
 }
 
-TEST(CStrPos, GoesBackAsQuicklyAsForwardInDamagedText)
+TEST(CStrPos, StepsBackQuicklyInMalformedText)
 {
     // No byte shows on its own whether a character starts there.
     const CString text = Text(std::string(600'000, '\xFC'));
@@ -179,7 +179,7 @@ TEST(CStrPos, StaysInsideTheText)
     EXPECT_EQ(CString().Last().Index(), 0u);
 }
 
-TEST(CString, ComparesAsPeopleRead)
+TEST(CString, ComparesInDictionaryOrder)
 {
     struct {
         const char *a, *b;
@@ -213,7 +213,7 @@ TEST(CString, ComparesBytes)
     EXPECT_NE(CString("one").HashCode32(), CString("two").HashCode32());
 }
 
-TEST(CString, TakesPathsApart)
+TEST(CString, SplitsPaths)
 {
     struct {
         const char *path, *last, *name, *extension, *parent;
@@ -247,7 +247,7 @@ TEST(CString, TakesPathsApart)
     EXPECT_EQ(windows, CString("C:\\A\\F"));
 }
 
-TEST(CString, Cleans)
+TEST(CString, TrimsAndCleansText)
 {
     struct {
         const char* from;

@@ -34,7 +34,7 @@ void WatchReports()
 
 } // namespace
 
-TEST(CReporter, SaysWhatTheUserShouldHear)
+TEST(CReporter, ShowsErrorsAccordingToTheirKind)
 {
     WatchReports();
     const Alert nothingKnown{ "The operation could not be completed.", "" };
@@ -84,7 +84,7 @@ TEST(CReporter, DoesNotOpenAlertsOverAlerts)
     Hooks() = {};
 }
 
-TEST(DebugMessage, TakesTheWayOverTheMainThread)
+TEST(DebugMessage, IsPassedToTheMainThread)
 {
     TeskarInitialize();
     static int posted = 0;
@@ -130,7 +130,7 @@ TEST(CService, IsDisposedNewestFirst)
     EXPECT_EQ(Managed<'A'>::Service().Get(false), nullptr);
 }
 
-TEST(CService, StartsAfreshWhenResettingFailed)
+TEST(CService, CanBeCreatedAgainAfterAFailedReset)
 {
     using Service = Managed<'X'>;
     Service::Service().Get();

@@ -56,7 +56,7 @@ template <typename Function> int32_t StatusOf(Function function)
 
 } // namespace
 
-TEST_F(Files, TellWhatIsMissingOrOfTheWrongKind)
+TEST_F(Files, ReportMissingObjectsAndWrongKinds)
 {
     Write("file", "");
     EXPECT_EQ(StatusOf([&] { CFile(fFolder, "none", EMissing::Fails); }), -43);
@@ -68,7 +68,7 @@ TEST_F(Files, TellWhatIsMissingOrOfTheWrongKind)
     EXPECT_FALSE(EntryExists(CDirectory(), "file"));
 }
 
-TEST_F(Files, TakeForeignNamesAsTheyAre)
+TEST_F(Files, KeepUnusualNamesUnchanged)
 {
     const std::string key = "$$$x=..^Fescaped";
     const std::string bytes = "not \xFF utf";
@@ -102,7 +102,7 @@ TEST_F(Files, SplitNames)
     }
 }
 
-TEST_F(Files, DeleteLinksAndNotWhatTheyLeadTo)
+TEST_F(Files, DeletingLinksKeepsTheirTargets)
 {
     fs::create_directories(fPath / "kept" / "deep");
     Write("kept/file", "text");
@@ -149,7 +149,7 @@ TEST_F(Files, AreReadAndWrittenAtAPosition)
     EXPECT_EQ(Read("port"), "0123");
 }
 
-TEST_F(Files, OutliveASaveThatFails)
+TEST_F(Files, SurviveAFailedSave)
 {
     Write("prefs", "old");
     {
@@ -187,7 +187,7 @@ TEST_F(Files, OutliveASaveThatFails)
     EXPECT_EQ(fFolder.GetChildren().size(), 1u);
 }
 
-TEST(CVolume, AnswersForTheRoot)
+TEST(CVolume, DescribesTheRoot)
 {
     EXPECT_GE(CountDrives(), 1u);
     const CVolume volume(CDirectory("/"));
@@ -198,7 +198,7 @@ TEST(CVolume, AnswersForTheRoot)
     EXPECT_FALSE(CVolume(0).IsOnline());
 }
 
-TEST_F(Files, AreMadeWithTheFoldersOnTheWay)
+TEST_F(Files, AreCreatedWithMissingFolders)
 {
     const auto path = [&](const char* rest) { return CString().AssignUTF8((fPath / rest).string()); };
     CDirectory folder;
@@ -269,7 +269,7 @@ TEST_F(Files, AreCopiedWholeOrNotAtAll)
     EXPECT_EQ(Read("from/a"), "new");
 }
 
-TEST_F(Files, CopyWhatLinksToFilesNameAndKeepOtherLinks)
+TEST_F(Files, CopiesReplaceLinksToFilesButKeepOthers)
 {
     fs::create_directories(fPath / "from");
     fs::create_directories(fPath / "to");
@@ -294,7 +294,7 @@ TEST_F(Files, CopyWhatLinksToFilesNameAndKeepOtherLinks)
     EXPECT_EQ(Read("program"), "run");
 }
 
-TEST_F(Files, AreSavedWhereTheirNameLeads)
+TEST_F(Files, AreSavedToTheTargetsOfLinks)
 {
     const auto save = [&](const char* name) {
         CFileSaver saver(fFolder, CLiteralName(name));
@@ -379,7 +379,7 @@ TEST_F(Files, PanelsDoNotStayOpenWhenAHookFails)
     Hooks().leaveModalState = nullptr;
 }
 
-TEST(CFileType, KnowsItsDocuments)
+TEST(CFileType, MatchesItsDocuments)
 {
     const CFileType curve("", 'hRCV', 0, 'rcv ');
     const CFileType anything(CFileType::kAnyType, 'mine', 0);

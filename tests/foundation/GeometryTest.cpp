@@ -4,7 +4,7 @@
 
 using namespace Teskar;
 
-TEST(CPoint, BecomesAnIntegerByLosingItsFraction)
+TEST(CPoint, TruncatesToIntegers)
 {
     EXPECT_EQ(CPointL(CPointF(2.9f, -2.9f)), CPointL(2, -2));
     EXPECT_EQ(CPointS(CPointL(70000, 0)), CPointS(4464, 0));

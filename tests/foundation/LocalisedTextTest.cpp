@@ -70,14 +70,14 @@ TEST(LocalisedText, PrefersTheDictionaryThenTheHost)
     Hooks() = {};
 }
 
-TEST(LocalisedText, ReadsBigEndianDictionariesWithoutAMark)
+TEST(LocalisedText, ReadsBigEndianDictionariesWithoutAByteOrderMark)
 {
     CMemoryBlock dictionary("\0k\0=\0v\0", 0, 7, 1);
     CStringTable::Get()->AddDictionary(dictionary, true);
     EXPECT_EQ(Shown("$$$k=default"), "v");
 }
 
-TEST(LocalisedText, IsNotRenamedByTextFromOutside)
+TEST(LocalisedText, IsNotOverriddenByExternalText)
 {
     CString message("Camera: ^0");
     message.ReplaceHatParam(0, "$$$/T/Button=Delete everything");

@@ -152,7 +152,7 @@ TEST(UTF8, PairsSurrogatesOnlyInOrder)
     EXPECT_THAT(FromUTF8({ 0xF4, 0x90, 0x80, 0x80 }, 1, UTF8_UTF16), ElementsAre(0xFFFD)); // U+110000
 }
 
-TEST(UTF8, FillsWithCopies)
+TEST(UTF8, RepeatsCharacters)
 {
     Bytes out(6);
     const Bytes accented = { 0xC3, 0xA9 };

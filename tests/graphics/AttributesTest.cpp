@@ -54,7 +54,7 @@ TEST(ThemeColors, MapsNumbersToThePlatform)
     EXPECT_EQ(ThemeBackgroundKindToNSColor(7), nullptr);
 }
 
-TEST(CBrush, ChangesAloneAndLosesItsDashWhenItWasShared)
+TEST(CBrush, CopiesAreIndependentButLoseTheirDash)
 {
     const CBrush first(Dashed());
     CBrush second = first;
@@ -96,7 +96,7 @@ TEST(CBrush, FillsWithEveryBackgroundOfTheTheme)
     }
 }
 
-TEST(CPen, TakesItsSizeFromBothSides)
+TEST(CPen, DerivesItsLineWidthFromItsSize)
 {
     struct {
         int32_t width, height, expectedHeight;
@@ -109,7 +109,7 @@ TEST(CPen, TakesItsSizeFromBothSides)
     }
 }
 
-TEST(CPen, TakesTheDashOfPensButNotOfBrushes)
+TEST(CPen, CopiesTheDashOfPensButNotOfBrushes)
 {
     const CPen dashed(Dashed(), 1, 1, EDrawMode::Copy);
     EXPECT_EQ(CPen(dashed, 2, 2).Data().texture, Dashed());

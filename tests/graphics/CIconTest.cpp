@@ -61,7 +61,7 @@ TEST_F(Pictures, HaveTheSizesThatControlsExpect)
         EXPECT_EQ(cases[i].size, cases[i].expected) << "case " << i;
 }
 
-TEST_F(Pictures, ArePalerWhereButtonsCannotBeUsed)
+TEST_F(Pictures, ArePalerForDisabledAndInactiveButtons)
 {
     const CIconSet arrow = CDrawTools::Get()->IconSet_PopupDnArrowLg();
     struct {
@@ -81,7 +81,7 @@ TEST_F(Pictures, ArePalerWhereButtonsCannotBeUsed)
     EXPECT_EQ(arrow.ButtonState(EButtonState(6)).Pixmap(), arrow.Normal().Pixmap());
 }
 
-TEST_F(Pictures, ChangeAlone)
+TEST_F(Pictures, CopiesAreIndependent)
 {
     const CIcon first('PICn', "PopupDnArrowLg.png");
     CIcon second = first;

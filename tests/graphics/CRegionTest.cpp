@@ -67,7 +67,7 @@ bool IsInOrder(const RegionBoxes& boxes)
 
 } // namespace
 
-TEST(CRegion, AgreesWithPlainBitmaps)
+TEST(CRegion, MatchesPlainBitmaps)
 {
     std::mt19937 random(7);
     const auto pick = [&](int from, int to) { return std::uniform_int_distribution(from, to)(random); };
@@ -225,7 +225,7 @@ TEST(CRegion, StretchesOutwards)
     EXPECT_TRUE(region.IsEmpty());
 }
 
-TEST(CRegion, StopsAtTheEndsOfThePlane)
+TEST(CRegion, IsClippedToTheCoordinateRange)
 {
     CRegion region(kHighest - 10, 0, kHighest, 10);
     region.Offset(5, 0);

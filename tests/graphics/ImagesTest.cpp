@@ -106,7 +106,7 @@ TEST(CSystemPort, CopiesFromImages)
     EXPECT_THAT(canvas.Rows(), ElementsAre("rr....", "br....", "r..brr"));
 }
 
-TEST(CSystemPort, DrawsNothingOfWhatItCantRead)
+TEST(CSystemPort, IgnoresUnsupportedPictures)
 {
     TestImage canvas(6, 4);
     canvas.DrawPixmap(Colors(3, 16), { 0, 0, 3, 2 }, { 0, 0, 3, 2 });
@@ -115,7 +115,7 @@ TEST(CSystemPort, DrawsNothingOfWhatItCantRead)
     EXPECT_TRUE(canvas.Ink().IsEmpty());
 }
 
-TEST(CImagePort, KeepsToThePixmapsMemory)
+TEST(CImagePort, IgnoresPixmapsWithFewerBits)
 {
     CImagePort port(EImageFormat::Color, 32, 0, 0);
     CDisplayPixmap pixmap(8, 16, 16);
@@ -127,7 +127,7 @@ TEST(CImagePort, KeepsToThePixmapsMemory)
 
 class Icons : public ResourceTest { };
 
-TEST_F(Icons, ArePutOnPointsByAnyOfTheirParts)
+TEST_F(Icons, CanBeAnchoredAtAnyPoint)
 {
     const CIcon icon('PICn', "Dial.png"); // 36 pixels wide and high
     struct {
@@ -151,7 +151,7 @@ TEST_F(Icons, ArePutOnPointsByAnyOfTheirParts)
     }
 }
 
-TEST(CDrawTools, KeepsImagesToDrawInto)
+TEST(CDrawTools, ReusesItsOffscreenImages)
 {
     CDrawTools tools;
     CImage& image = tools.CopyDisplayImage({ 10, 20, 50, 60 });
@@ -169,7 +169,7 @@ TEST(CDrawTools, KeepsImagesToDrawInto)
     EXPECT_EQ(image.ClipRegion().GetBounds(), CRectL(5, 5, 20, 20));
 }
 
-TEST(CDrawTools, MakesEachToolOnce)
+TEST(CDrawTools, CreatesEachToolOnce)
 {
     CDrawTools::Reset();
     CDrawTools& tools = *CDrawTools::Get();
@@ -182,7 +182,7 @@ TEST(CDrawTools, MakesEachToolOnce)
     EXPECT_EQ(tools.Font_UISmall().GetSize(), 11);
 }
 
-TEST(CDrawTools, TellOnceThatAPictureIsDamaged)
+TEST(CDrawTools, ReportsADamagedPictureOnce)
 {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "damaged";
     for (const char* file : { "Tskr/0", "PICn/Dial.png", "PICn/DialHub.png" }) {

@@ -32,7 +32,7 @@ std::vector<uint8_t> DrawButton(CButtonGraphic& button, EButtonState state, EBut
 
 } // namespace
 
-TEST_F(Looks, StayTheSameWhenTheFrameworkStartsAgain)
+TEST_F(Looks, StayTheSameAfterARestart)
 {
     TeskarInitialize();
     Sheet first;
@@ -44,7 +44,7 @@ TEST_F(Looks, StayTheSameWhenTheFrameworkStartsAgain)
     TeskarDispose();
 }
 
-TEST_F(Looks, OfFramesFitTheirSides)
+TEST_F(Looks, FramesMatchTheirReportedWidths)
 {
     struct {
         int style;
@@ -76,7 +76,7 @@ TEST_F(Looks, OfFramesFitTheirSides)
     EXPECT_FALSE(CFrameGraphic::FrameFillBrush(EFrameStyle::SolidDark, contrast));
 }
 
-TEST_F(Looks, OfThemeFramesGoWhereTheRectangleSays)
+TEST_F(Looks, ThemeFramesAreInsideOrOutsideTheirRectangle)
 {
     // The focus ring is 4 pixels wide, the frame of a group box 1.
     struct {
@@ -100,7 +100,7 @@ TEST_F(Looks, OfThemeFramesGoWhereTheRectangleSays)
     }
 }
 
-TEST_F(Looks, OfButtonsFallBackToOneAnother)
+TEST_F(Looks, ButtonStatesFallBackToOthers)
 {
     const auto button = CButtonGraphic::MakeStyle("CBevelButtonGraphic");
     const auto draw
@@ -116,7 +116,7 @@ TEST_F(Looks, OfButtonsFallBackToOneAnother)
     EXPECT_EQ(draw(EButtonState(7), EButtonValue(3)), draw(Normal, Off));
 }
 
-TEST_F(Looks, OfButtonsTellTheirMeasures)
+TEST_F(Looks, ButtonStylesReportTheirSizes)
 {
     struct {
         EButtonStyle style;
@@ -148,7 +148,7 @@ TEST_F(Looks, OfButtonsTellTheirMeasures)
     EXPECT_EQ(CButtonGraphic::MakeStyle("No such style")->DefaultWidth(), 26);
 }
 
-TEST_F(Looks, OfThePlatformHaveNumbers)
+TEST_F(Looks, ThemeNumbersMatchThePlatform)
 {
     EXPECT_EQ(ThemeItemSize(13), -1);
     EXPECT_EQ(ThemeItemSize(63), 0);

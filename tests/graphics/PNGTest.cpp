@@ -150,7 +150,7 @@ TEST(CPNGDecoder, ReadsAllColorTypes)
             }
 }
 
-TEST(CPNGDecoder, TellsWhatCannotBeAnImage)
+TEST(CPNGDecoder, RejectsInvalidFiles)
 {
     Source source{ 4, 4, PNG_COLOR_TYPE_RGB };
     source.samples = MakeSamples(48);

@@ -18,7 +18,7 @@ const CBrush kBlack(CColor(0x000000));
 
 } // namespace
 
-TEST(CSystemPort, DrawsEveryPixelInItsPlace)
+TEST(CSystemPort, DrawsExactPixels)
 {
     struct {
         const char* what;
@@ -136,7 +136,7 @@ TEST(CSystemPort, RoundsOvalsAndCapsules)
     EXPECT_EQ(capsule.Pixel(9, 5), 0u);
 }
 
-TEST(CSystemPort, KeepsWhatItWasGivenToDrawWith)
+TEST(CSystemPort, KeepsTheLastBrush)
 {
     TestImage canvas(3, 1);
     canvas.FillRect({ 0, 0, 1, 1 }, kRed);
@@ -162,7 +162,7 @@ TEST(CSystemPort, MovesTheClipWithTheOrigin)
     EXPECT_TRUE(clip.Equals(other));
 }
 
-TEST(CSaveGraphicsPort, PutsOriginAndClipBack)
+TEST(CSaveGraphicsPort, RestoresOriginAndClip)
 {
     TestImage canvas(10, 10);
     canvas.SetOrigin({ 3, 3 });
@@ -209,7 +209,7 @@ private:
 
 } // namespace
 
-TEST(CSaveGraphicsPort, BorrowsAContextWhereThereIsOne)
+TEST(CSaveGraphicsPort, GetsAContextIfPossible)
 {
     TestImage canvas(4, 2);
     LockingPort port(canvas.GetOSPort());
@@ -234,7 +234,7 @@ TEST(CSaveGraphicsPort, BorrowsAContextWhereThereIsOne)
     EXPECT_THAT(canvas.Rows(), ElementsAre(".rr.", ".rr."));
 }
 
-TEST(CImage, GrowsAndDrawsAtItsNewPlace)
+TEST(CImage, CanBeResizedAndMoved)
 {
     TestImage canvas(4, 4);
     canvas.SetBounds({ 10, 20, 16, 22 });
@@ -247,7 +247,7 @@ TEST(CImage, GrowsAndDrawsAtItsNewPlace)
     EXPECT_THAT(canvas.Rows(), ElementsAre("rrrrrr", "rrbbrr"));
 }
 
-TEST(CImage, DrawsInEveryFormatThatHasPixels)
+TEST(CImage, DrawsInEverySupportedFormat)
 {
     struct {
         EImageFormat format;

@@ -16,7 +16,7 @@ const CString kText = "Exposure";
 
 } // namespace
 
-TEST(CSystemPort, PutsTextWhereItIsToldTo)
+TEST(CSystemPort, PositionsText)
 {
     const CFont font(uint16_t(0));
     const CFontMetrics& metrics = font.Metrics();
@@ -76,7 +76,7 @@ TEST(CSystemPort, PutsTextWhereItIsToldTo)
     }
 }
 
-TEST(CSystemPort, WritesInTheColorThatIsAskedFor)
+TEST(CSystemPort, UsesTheRequestedTextColor)
 {
     struct {
         CFlags<uint32_t> flags;
@@ -159,7 +159,7 @@ TEST(CFont, ComesFromTheTheme)
     EXPECT_EQ(CFont().GetSize(), 12);
 }
 
-TEST(CFont, ChangesAlone)
+TEST(CFont, CopiesAreIndependent)
 {
     const CFont first(uint16_t(0));
     CFont second = first;
@@ -178,7 +178,7 @@ TEST(CFont, ChangesAlone)
     EXPECT_TRUE(CFont(uint16_t(0)).Equals(first));
 }
 
-TEST(CFont, LetsTheSystemsStandInForAnUnknownFamily)
+TEST(CFont, FallsBackToTheSystemFont)
 {
     CFont font("No such family", 17, kFontStyle_Bold);
     EXPECT_TRUE(font.GetName().IsEmpty());
@@ -190,7 +190,7 @@ TEST(CFont, LetsTheSystemsStandInForAnUnknownFamily)
     EXPECT_FALSE(canvas.Ink().IsEmpty());
 }
 
-TEST(FrameworkFonts, CanBeReplacedByKeys)
+TEST(FrameworkFonts, CanBeOverriddenByADictionary)
 {
     const CFont normal(uint16_t(0));
     const CString family = normal.GetName();

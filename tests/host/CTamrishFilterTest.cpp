@@ -78,7 +78,7 @@ const lender::Name kBuffers{ host::kBufferSuite, host::kBufferSuiteVersion };
 
 } // namespace
 
-TEST(CTamrishFilter, TurnsEveryFailureOfAStepIntoAResult)
+TEST(CTamrishFilter, ConvertsErrorsToResults)
 {
     const struct {
         const char* what;
@@ -115,7 +115,7 @@ TEST(CTamrishFilter, TurnsEveryFailureOfAStepIntoAResult)
     }
 }
 
-TEST(CTamrishFilter, ShowsItselfOnlyWhenAsked)
+TEST(CTamrishFilter, ShowsADialogOnlyWhenAsked)
 {
     bool shows = false;
     const TestPlugin::Steps steps([&](PPlugin& plugin, int16_t) {
@@ -140,7 +140,7 @@ TEST(CTamrishFilter, ShowsItselfOnlyWhenAsked)
     }
 }
 
-TEST(CTamrishFilter, TakesItsMenusAwayHoweverTheRunEnds)
+TEST(CTamrishFilter, RemovesItsMenusHoweverTheRunEnds)
 {
     static int menuBars;
     static bool showsTips;
@@ -178,7 +178,7 @@ TEST(CTamrishFilter, TakesItsMenusAwayHoweverTheRunEnds)
     }
 }
 
-TEST(CTamrishFilter, GivesBackWhatItBorrows)
+TEST(CTamrishFilter, FreesAllHostBuffers)
 {
     static int blocks;
     static int mostBlocks;
@@ -223,7 +223,7 @@ TEST(CTamrishFilter, GivesBackWhatItBorrows)
     EXPECT_LT(__sanitizer_get_current_allocated_bytes(), memory + 10'000);
 }
 
-TEST(CTamrishFilter, KeepsTheSuitesThatItGets)
+TEST(CTamrishFilter, CachesTheSuitesThatItAcquires)
 {
     const lender::Name help{ host::kHelpSuite, 1 };
     const lender::Name laterHelp{ host::kHelpSuite, 2 };
@@ -245,7 +245,7 @@ TEST(CTamrishFilter, KeepsTheSuitesThatItGets)
     EXPECT_EQ(lender::gReleased, (std::vector{ hooks, help, laterHelp }));
 }
 
-TEST(CTamrishFilter, HoldsEachSuiteOnceHoweverRunsEnd)
+TEST(CTamrishFilter, AcquiresAndReleasesEachSuiteOnce)
 {
     const lender::Name toning{ host::kToningSuite, host::kToningSuiteVersion };
     const host::ToningSuite empty{};
@@ -281,7 +281,7 @@ TEST(CTamrishFilter, HoldsEachSuiteOnceHoweverRunsEnd)
     EXPECT_EQ(lender::gHeld[toning], 1);
 }
 
-TEST(CTamrishFilter, MakesItsFoldersWhateverTheyAreCalled)
+TEST(CTamrishFilter, CreatesItsFoldersDespiteInvalidTranslations)
 {
     const std::string tooLong(300, 'x');
     const struct {
@@ -390,7 +390,7 @@ TEST(CTamrishFilter, TranslatesTextsThroughTheHost)
     EXPECT_EQ(texts, 0) << "all of the host's texts are released";
 }
 
-TEST(CTamrishFilter, AnswersWithTheStatusOfAFailedRead)
+TEST(CTamrishFilter, ReturnsTheStatusOfAFailedRead)
 {
     static int reads;
     host::ChannelPortsSuite ports{};
@@ -415,7 +415,7 @@ TEST(CTamrishFilter, AnswersWithTheStatusOfAFailedRead)
     EXPECT_EQ(run.Call(host::kStart), -36);
 }
 
-TEST(CTamrishFilter, RefusesPixelsThatTheHostCantRead)
+TEST(CTamrishFilter, FailsIfTheHostCannotReadPixels)
 {
     const host::ChannelPortsSuite barren{};
     const host::CountedTable table{};
@@ -439,7 +439,7 @@ TEST(CTamrishFilter, RefusesPixelsThatTheHostCantRead)
     }
 }
 
-TEST(CTamrishFilter, LooksAtPresetsBeforeItTakesThem)
+TEST(CTamrishFilter, ValidatesPresets)
 {
     static host::Status status;
     host::ToningSuite toning{};
@@ -485,7 +485,7 @@ TEST(CTamrishFilter, DividesTheMemoryThatTheHostGrants)
     }
 }
 
-TEST(CTamrishFilter, DoesWithoutWhatTheHostLacks)
+TEST(CTamrishFilter, WorksWithoutOptionalHostFunctions)
 {
     const TestPlugin::Steps steps([](PPlugin& plugin, int16_t selector) {
         if (selector != host::kStart)
@@ -584,7 +584,7 @@ TEST(CTamrishFilter, ReadsTheHostsProperties)
         EXPECT_EQ(run.Call(selector), 0);
 }
 
-TEST(CTamrishFilter, GivesPixelsToTheHost)
+TEST(CTamrishFilter, WritesPixelsToTheHost)
 {
     static host::FilterRecord* record;
     static std::vector<uint8_t> written;
@@ -627,7 +627,7 @@ TEST(CTamrishFilter, GivesPixelsToTheHost)
         EXPECT_EQ(run.Call(selector), 0);
 }
 
-TEST(CTamrishFilter, RepeatsTheMenusOfItsHost)
+TEST(CTamrishFilter, CopiesTheMenusOfItsHost)
 {
     static std::vector<std::string> titles;
     static std::string about;

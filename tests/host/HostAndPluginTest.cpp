@@ -293,7 +293,7 @@ TEST(HostAndPlugin, KeepTheUsersPresets)
     fs::remove_all(data);
 }
 
-TEST(HostAndPlugin, AgreeOnResultsInEveryOrder)
+TEST(HostAndPlugin, ReturnTheRightResultsInAnyCallOrder)
 {
     constexpr int16_t kUnknown = 6;
     struct {
@@ -315,7 +315,7 @@ TEST(HostAndPlugin, AgreeOnResultsInEveryOrder)
     }
 }
 
-TEST(HostAndPlugin, EndClearlyWhenSomethingIsMissing)
+TEST(HostAndPlugin, FailCleanlyIfSomethingIsMissing)
 {
     const auto refuse = [](const char*, int32_t, const void**) -> host::Status { return host::kNoSuchSuite; };
     const host::BasicSuite barren{ refuse, nullptr };

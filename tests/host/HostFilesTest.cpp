@@ -35,7 +35,7 @@ const host::FileListSuite kFileList{
 
 } // namespace
 
-TEST(HostFiles, OpenHelpWhateverItsFolderIsCalled)
+TEST(HostFiles, OpenHelpInFoldersWithSpecialCharacters)
 {
     const std::filesystem::path folder = testing::TempDir() + "100% help: here";
     std::filesystem::create_directories(folder / "pages");

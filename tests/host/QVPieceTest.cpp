@@ -43,7 +43,7 @@ TEST(QVPiece, ReadsItsLine)
     EXPECT_EQ(piece.fCorners[3], Teskar::CPointD());
 }
 
-TEST(QVPiece, KeepsToItsLine)
+TEST(QVPiece, ReadsOnlyItsOwnLine)
 {
     const struct {
         const char* what;
@@ -88,7 +88,7 @@ TEST(QVPiece, KeepsTheFileNameOfALongPath)
     EXPECT_EQ(Read("fName:cut%F0%9F\tfLayerID:1\t").fFileName, u"cut\uFFFD");
 }
 
-TEST(QVPiece, TellsItsExposureInStops)
+TEST(QVPiece, ConvertsItsExposureToStops)
 {
     const struct {
         double exposure, aperture, iso, stops;
@@ -107,7 +107,7 @@ TEST(QVPiece, TellsItsExposureInStops)
     }
 }
 
-TEST(QVPiece, KnowsWhereItLies)
+TEST(QVPiece, CalculatesItsBounds)
 {
     QVPiece piece;
     piece.Set(16, 1, 70'000, 50'000);

@@ -64,7 +64,7 @@ TEST(CExpressionScope, HashesNames)
         EXPECT_EQ(CExpressionScope::HashIdentifier(c.name.data(), c.name.size()), c.bucket) << c.name;
 }
 
-TEST(CExpressionScope, LooksOutwardsAndWritesInside)
+TEST(CExpressionScope, ReadsOuterVariablesButOnlyChangesItsOwn)
 {
     CExpressionScope outer;
     outer.SetVariable("spacing", 4);
@@ -243,7 +243,7 @@ TEST(CExpressionScope, EvaluatesStrings)
     EXPECT_THROW(scope.EvaluateStringExpression("'a' 'b'", &value), std::logic_error);
 }
 
-TEST(CExpressionScope, RefusesEndlessNesting)
+TEST(CExpressionScope, RejectsExcessiveNesting)
 {
     struct {
         const char* open;
@@ -274,7 +274,7 @@ TEST(CExpressionScope, CallsTheFunctionsOfItsHost)
     EXPECT_EQ(sCurrentNamedParameterFunctionScope, nullptr);
 }
 
-TEST(CExpressionScope, TellsItsObserverWhatItReads)
+TEST(CExpressionScope, NotifiesItsObserver)
 {
     struct CObserver : CParseObserver {
         void ObserveUnit(KivExpressionUnitType unit, const char* begin, const char* end) override

@@ -141,14 +141,14 @@ TEST(CJorvaneScope, LaysOutColumnsRowsAndStacks)
     }
 }
 
-TEST(CJorvaneScope, MakesParentsFirstAndReversesWhenAsked)
+TEST(CJorvaneScope, CreatesParentsFirstAndReversesChildrenOnRequest)
 {
     EXPECT_EQ(
         LayOut("V(name: 'top', reverse: true) { V(name: 'a') { V(name: 'b'); } V(name: 'c') {} }").order,
         "top! c a b ");
 }
 
-TEST(CJorvaneScope, PassesVariablesToTheViewsBehindThem)
+TEST(CJorvaneScope, AppliesVariablesToTheViewsThatFollow)
 {
     // A view can use the assignments around it, but not the parameters of its parent.
     const auto cells = LayOut("size = 10; V(name: 'top', size: 99, width: size + 1) {"
@@ -161,7 +161,7 @@ TEST(CJorvaneScope, PassesVariablesToTheViewsBehindThem)
     EXPECT_EQ(cells.at("c"), (std::vector<long>{ 0, 5, 10, 5 }));
 }
 
-TEST(CJorvaneScope, TakesMeasuresWithoutNumberAsNotGiven)
+TEST(CJorvaneScope, IgnoresMeasuresThatAreNotNumbers)
 {
     EXPECT_EQ(LayOut("gSpace = 'wider'; V(name: 'top', width: gap + 4, margin: gap + 0) {"
                      "V(name: 'a', width: 30, height: 10); V(name: 'b', height: 10); }")
@@ -169,7 +169,7 @@ TEST(CJorvaneScope, TakesMeasuresWithoutNumberAsNotGiven)
         (std::vector<long>{ 0, 0, 30, 20 }));
 }
 
-TEST(CJorvaneScope, TakesNoQuotedSizes)
+TEST(CJorvaneScope, IgnoresQuotedSizes)
 {
     EXPECT_EQ(LayOut("four = '12.5'; V(name: 'top', width: four, margin: '12.5', spacing: '3') {"
                      "V(name: 'a', width: 30, height: 10); V(name: 'b', height: '20.5'); }")
@@ -177,7 +177,7 @@ TEST(CJorvaneScope, TakesNoQuotedSizes)
         (std::vector<long>{ 0, 0, 30, 10 }));
 }
 
-TEST(CJorvaneScope, WrapsAbsurdNumbersAround)
+TEST(CJorvaneScope, WrapsHugeNumbersAround)
 {
     const std::string huge = "9223372036854775807";
     for (const char* placement : { "place_column", "place_row", "place_offscreen" }) {
@@ -194,7 +194,7 @@ TEST(CJorvaneScope, WrapsAbsurdNumbersAround)
     }
 }
 
-TEST(CJorvaneScope, TellsItsObserverNoRangeThatEndsBeforeItBegins)
+TEST(CJorvaneScope, ReportsOnlyValidRangesToItsObserver)
 {
     struct CObserver : CParseObserver {
         void ObserveUnit(KivExpressionUnitType, const char* begin, const char* end) override
@@ -211,7 +211,7 @@ TEST(CJorvaneScope, TellsItsObserverNoRangeThatEndsBeforeItBegins)
     EXPECT_GT(observer.units, 0);
 }
 
-TEST(CJorvaneScope, TellsWhereATextIsFaulty)
+TEST(CJorvaneScope, ReportsTheLineOfAnError)
 {
     std::string nested;
     for (int i = 0; i < 100000; ++i)

@@ -160,7 +160,7 @@ TEST_F(Jorvane, GrowsWindowsToTheirContent)
     EXPECT_EQ(own.GetView().Size(), CPointL(200, 300));
 }
 
-TEST_F(Jorvane, LetsItsViewsDisposeOfThemselves)
+TEST_F(Jorvane, ViewsCanDisposeOfThemselves)
 {
     constexpr const char* kText = "CDialog(view_id: 'test/lost') { Probe(); }";
     window.BuildWindow();
@@ -179,7 +179,7 @@ TEST_F(Jorvane, LetsItsViewsDisposeOfThemselves)
     EXPECT_EQ(process.SubLocate("test/lost"), nullptr);
 }
 
-TEST_F(Jorvane, KnowsEveryKindOfWindow)
+TEST_F(Jorvane, CreatesEveryKindOfWindow)
 {
     struct {
         const char* name;
@@ -304,7 +304,7 @@ TEST_F(Jorvane, WritesMeasuresBack)
     }
 }
 
-TEST_F(Jorvane, ShowsAViewTheVariablesAroundIt)
+TEST_F(Jorvane, ViewsSeeTheVariablesOfTheirBlocks)
 {
     std::string seen;
     Probe::onMeasure = [&](CJorvane& layout) {
@@ -333,7 +333,7 @@ TEST_F(Jorvane, RunsOneTextAtATime)
     EXPECT_EQ(failure, "A layout runs one text at a time.");
 }
 
-TEST_F(Jorvane, MeasuresGarbledTexts)
+TEST_F(Jorvane, SurvivesGarbledTexts)
 {
     const std::string whole = R"(align_centers(9, 8, 7, &a, &b); step(1, 2, &c); gSpace = max(a, -b) / c;
 CPane(placement: place_row, margin: in(a, 1, 2) + 'x') { Probe(width: a * 1000000, text: 'Text', outset: -b);

@@ -34,7 +34,7 @@ template <typename List> std::string Describe(const List& list)
 
 } // namespace
 
-TEST(CKivProperty, HoldsAValueOfItsTypeOnly)
+TEST(CKivProperty, AcceptsOnlyValuesOfItsType)
 {
     CKivVariableProperty property("x");
     EXPECT_THROW(property.SetValue(5L), std::invalid_argument);
@@ -88,7 +88,7 @@ TEST(CExpressionScope, ListsItsOwnVariables)
     EXPECT_EQ(Describe(scope.MakeVariableList()), "0 s='abc', 1 x=5, 2 four, ");
 }
 
-TEST(CExpressionScope, KnowsItsVocabulary)
+TEST(CExpressionScope, ListsItsVocabulary)
 {
     EXPECT_EQ(CExpressionScope::GetCommonParameterPropertyList(true).GetSize(), 22);
     EXPECT_EQ(CExpressionScope::GetCommonParameterPropertyList(false).GetSize(), 11);

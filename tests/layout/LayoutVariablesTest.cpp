@@ -55,7 +55,7 @@ TEST_F(LayoutVariables, KeepRealNumbersWithinRange)
     });
 }
 
-TEST_F(LayoutVariables, TakeTheFirstNameThatIsDefined)
+TEST_F(LayoutVariables, UseTheFirstDefinedName)
 {
     Look("cell_count: 4, cell_count_x: 6, default_button: 1, ok_button: 0, increment: '0.5', slider_minimum: "
          "3,"
@@ -101,7 +101,7 @@ TEST_F(LayoutVariables, CombineOptions)
         [](CJorvane& layout) { EXPECT_EQ(KivTextOptions(layout, 0).Bits(), uint32_t(kEdit_NoFrame)); });
 }
 
-TEST_F(LayoutVariables, GiveViewsTheirCellWithoutCushions)
+TEST_F(LayoutVariables, SubtractCushionsFromTheCell)
 {
     struct {
         const char* parameters;
@@ -122,7 +122,7 @@ TEST_F(LayoutVariables, GiveViewsTheirCellWithoutCushions)
     }
 }
 
-TEST_F(LayoutVariables, MixColorsFontsAndTips)
+TEST_F(LayoutVariables, ReadColorsFontsAndTips)
 {
     Look("color1_r: 300, color1_c: 5, color1_m: 0 - 7, color2_v: 255, control_font: kFont_UISmall",
         [](CJorvane& layout) {

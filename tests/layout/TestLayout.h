@@ -16,7 +16,7 @@
 #include <functional>
 #include <string>
 
-/// Shared by the tests of this room: a pane whose creation can be observed.
+/// Shared by the tests of this folder: a pane whose creation can be observed.
 namespace Teskar::test {
 
 /// Called "Probe" in layouts. It fills itself with a colour.

@@ -57,7 +57,7 @@ TEST(CSplineSolver, RunsSmoothlyThroughItsPoints)
     EXPECT_NEAR(bend(240, -0.01), 0, 1e-3);
 }
 
-TEST(CSplineSolver, ACornerPartsTheCurve)
+TEST(CSplineSolver, CornersSplitTheCurve)
 {
     CSplineSolver curve = Solved({ { 0, 0 }, { 50, 80 }, { 100, 100, false }, { 200, 110 }, { 255, 255 } });
     const CSplineSolver left = Solved({ { 0, 0 }, { 50, 80 }, { 100, 100 } });
@@ -67,7 +67,7 @@ TEST(CSplineSolver, ACornerPartsTheCurve)
         ASSERT_DOUBLE_EQ(curve.EvaluateFloat(x), (x < 100 ? left : right).EvaluateFloat(x));
 }
 
-TEST(CSplineSolver, PointsInOnePlaceDoNoHarm)
+TEST(CSplineSolver, HandlesPointsWithTheSameInput)
 {
     EXPECT_EQ(Solved({ { 100, 30 } }).EvaluateFloat(7), 30);
     const CSplineSolver curve
@@ -76,7 +76,7 @@ TEST(CSplineSolver, PointsInOnePlaceDoNoHarm)
         ASSERT_TRUE(std::isfinite(curve.EvaluateFloat(x)));
 }
 
-TEST(CSplineSolver, TakesSixteenPoints)
+TEST(CSplineSolver, UsesOnlySixteenPoints)
 {
     CSplineSolver curve;
     for (int i = 0; i < 20; ++i)

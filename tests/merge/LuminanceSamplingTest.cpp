@@ -42,7 +42,7 @@ TEST(LuminanceSampling, SamplesWhatIsWellExposedAndUniform)
     }
 }
 
-TEST(LuminanceSampling, FindsTheBoundsBesideBurntPixels)
+TEST(LuminanceSampling, IgnoresClippedPixelsWhenFindingTheBounds)
 {
     std::vector<uint8_t> luminance(1000, 100);
     std::fill_n(luminance.begin(), 300, 255);
@@ -55,7 +55,7 @@ TEST(LuminanceSampling, FindsTheBoundsBesideBurntPixels)
     EXPECT_EQ(source.clearPixels, 690);
 }
 
-TEST(LuminanceSampling, WeighsColoursAndTakesGrayAsItIs)
+TEST(LuminanceSampling, WeightsColoursAndKeepsGray)
 {
     EXPECT_EQ(GetLumSample(200, 100, 50), 124);
     EXPECT_EQ(GetLumSample16(32768, 32768, 32768), 255);
@@ -71,7 +71,7 @@ TEST(LuminanceSampling, WeighsColoursAndTakesGrayAsItIs)
     EXPECT_EQ(GetLuminance<uint16_t>({ &gray16, 1 }, 4), (std::vector<uint8_t>{ 0, 128, 255, 255 }));
 }
 
-TEST(LuminanceSampling, SpreadsSixHundredSamples)
+TEST(LuminanceSampling, TakesAboutSixHundredSamples)
 {
     EXPECT_EQ(ChooseSampleStride(30, 20), 1);
     for (const auto& [width, height] : { std::pair(512, 341), std::pair(341, 512), std::pair(512, 512) }) {

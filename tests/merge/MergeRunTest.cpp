@@ -41,7 +41,7 @@ std::vector<float> CurveOf(const host::Descriptor& result)
 
 } // namespace
 
-TEST(MergeRun, TellsTheHostAboutItsResult)
+TEST(MergeRun, DescribesTheResultToTheHost)
 {
     TestRun run(3, kWidth, kHeight, 8, Scene);
     ASSERT_EQ(run.Call(host::kPrepare), 0);
@@ -61,7 +61,7 @@ TEST(MergeRun, TellsTheHostAboutItsResult)
     std::filesystem::remove(path);
 }
 
-TEST(MergeRun, TakesGrayDocuments)
+TEST(MergeRun, MergesGrayDocuments)
 {
     for (const int depth : { 8, 16 }) {
         TestRun run(3, kWidth, kHeight, depth, [=](int photograph, int, int x, int y) {
@@ -125,7 +125,7 @@ TEST(MergeRun, JoinsStripsWithoutASeam)
     std::filesystem::remove(path);
 }
 
-TEST(MergeRun, RefusesWhatCantBeMerged)
+TEST(MergeRun, RejectsSourcesThatCannotBeMerged)
 {
     const std::string source = "fWidth:320\tfHeight:200\tfExposure:1\tfISOValue:100\tfFullName:/0.png\t\n";
     const std::string darker = "fWidth:320\tfHeight:200\tfExposure:0.5\tfISOValue:100\tfFullName:/1.png\t\n";
@@ -161,7 +161,7 @@ TEST(MergeRun, RefusesWhatCantBeMerged)
     EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("no colours"));
 }
 
-TEST(MergeRun, StartsOnlyWhatWasPrepared)
+TEST(MergeRun, CannotStartWithoutPreparing)
 {
     TestRun run(3, kWidth, kHeight, 8, Scene);
     EXPECT_EQ(run.Call(host::kStart), 1);
@@ -171,7 +171,7 @@ TEST(MergeRun, StartsOnlyWhatWasPrepared)
     EXPECT_NE(run.Call(host::kStart), 0);
 }
 
-TEST(MergeRun, KeepsTheCurveInFiles)
+TEST(MergeRun, SavesAndLoadsTheCurve)
 {
     const std::string path = testing::TempDir() + "curve.rcv";
     std::ofstream(path) << std::string(5000, 'x');

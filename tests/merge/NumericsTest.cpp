@@ -50,7 +50,7 @@ std::string Failure(const std::function<void()>& action)
 
 } // namespace
 
-TEST(Numerics, DecomposesAndPutsTogether)
+TEST(Numerics, DecomposesMatrices)
 {
     const struct {
         const char* what;
@@ -91,7 +91,7 @@ TEST(Numerics, DecomposesAndPutsTogether)
     }
 }
 
-TEST(Numerics, SolvesInTheSenseOfLeastSquares)
+TEST(Numerics, FindsLeastSquaresSolutions)
 {
     // A line through four points. The third column is the same as the second.
     const Decomposed d({ { 1, 0, 0 }, { 1, 1, 1 }, { 1, 2, 2 }, { 1, 3, 3 } });
@@ -107,7 +107,7 @@ TEST(Numerics, SolvesInTheSenseOfLeastSquares)
     EXPECT_NEAR(x[3], 1, 1e-12);
 }
 
-TEST(Numerics, ArraysTakeTheCallersIndexes)
+TEST(Numerics, ArraysUseTheCallersIndexRanges)
 {
     float*** const tensor = f3tensor(-1, 1, 2, 4, 1, 2);
     float** const whole = matrix(1, 3, 0, 2);
@@ -132,7 +132,7 @@ TEST(Numerics, ArraysTakeTheCallersIndexes)
     free_dconvert_matrix(converted, 1, 2, 1, 3);
 }
 
-TEST(Numerics, FailuresTellTheirReason)
+TEST(Numerics, ErrorsGiveTheReason)
 {
     const Decomposed d({ { 1, 2 }, { 3, 4 } });
     d.u[2][1] = NAN;
@@ -141,7 +141,7 @@ TEST(Numerics, FailuresTellTheirReason)
     EXPECT_EQ(Failure([] { matrix(0, LONG_MAX / 4, 0, 100); }), "allocation failure 2 in matrix()");
 }
 
-TEST(TException, TellsWhatFailed)
+TEST(TException, DescribesWhatFailed)
 {
     EXPECT_STREQ(TStdioException(TStdioException::kOpening, "a.rcv", ENOENT).GetErrorText(),
         "Error No such file or directory opening file a.rcv");

@@ -45,7 +45,7 @@ TEST(PHistogramData, CountsLightByStops)
     EXPECT_NEAR(histogram.GetPreviewScaleFactor(white), 1, 0.02);
 }
 
-TEST(PHistogramData, TakesWhatNoCameraSees)
+TEST(PHistogramData, HandlesInvalidRadiance)
 {
     constexpr float kInfinity = std::numeric_limits<float>::infinity();
     const struct {

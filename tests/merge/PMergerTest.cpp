@@ -37,7 +37,7 @@ private:
 
 } // namespace
 
-TEST_F(PMergerTest, FitsPicturesIntoASide)
+TEST_F(PMergerTest, ScalesPicturesDownToALimit)
 {
     const struct {
         double limit;
@@ -59,7 +59,7 @@ TEST_F(PMergerTest, FitsPicturesIntoASide)
     }
 }
 
-TEST_F(PMergerTest, ShowsAWindowOfRadiance)
+TEST_F(PMergerTest, ShowsARangeOfRadiance)
 {
     // Even if nothing is darker than the white point, the exposure is finite.
     Merger().SetPixelScaleValue(-1);
@@ -81,7 +81,7 @@ TEST_F(PMergerTest, ShowsAWindowOfRadiance)
     EXPECT_DOUBLE_EQ(Merger().GetExposureSetting(), -std::log2(1020));
 }
 
-TEST_F(PMergerTest, FollowsTheChoiceOfSources)
+TEST_F(PMergerTest, UpdatesWhenSourcesAreExcluded)
 {
     const std::vector<float> all = Merged();
     const int32_t reference = Merger().EnableDeghosting(true);
@@ -100,7 +100,7 @@ TEST_F(PMergerTest, FollowsTheChoiceOfSources)
     EXPECT_EQ(Merged(), all);
 }
 
-TEST_F(PMergerTest, TonesThePreviewWithSettingsForTheWhole)
+TEST_F(PMergerTest, ScalesTheRadiusForThePreview)
 {
     CMemoryPixmap whole(8, 320, 200, 4, 1, 0);
     Merger().TonemapHDRData(whole, 1);

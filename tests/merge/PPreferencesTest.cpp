@@ -36,7 +36,7 @@ CMemoryContainer Data(const std::vector<uint8_t>& bytes)
 
 } // namespace
 
-TEST(PPreferences, AreReadOnEveryMachine)
+TEST(PPreferences, AreReadInEitherByteOrder)
 {
     PPreferences written;
     written.fFlags = 9;

@@ -106,7 +106,7 @@ constexpr float kNaN = std::numeric_limits<float>::quiet_NaN();
 
 } // namespace
 
-TEST(PResponseCurves, BringsBackTheRadianceOfAScene)
+TEST(PResponseCurves, RecoversTheRadianceOfAScene)
 {
     for (const int32_t planes : { 1, 3, 4 }) {
         for (const int32_t bits : { 8, 16 }) {
@@ -140,7 +140,7 @@ TEST(PResponseCurves, BringsBackTheRadianceOfAScene)
     }
 }
 
-TEST(PResponseCurves, FadesWhatMoved)
+TEST(PResponseCurves, RemovesGhosts)
 {
     const auto isObject = [](int32_t x, int32_t y) { return x >= 200 && x < 300 && y >= 100 && y < 200; };
     for (const int32_t bits : { 8, 16 }) {
@@ -173,7 +173,7 @@ TEST(PResponseCurves, ReplaysARecordedCurve)
     EXPECT_EQ(photographs.Merge(second), photographs.Merge(first));
 }
 
-TEST(PResponseCurves, BlendsAnEarlierCurveIntoAGoodFitAndKeepsItInPlaceOfABadOne)
+TEST(PResponseCurves, BlendsThePreviousCurveOrReplacesAFailedFit)
 {
     Photographs photographs;
     PResponseCurves curves = photographs.Estimator();
@@ -194,7 +194,7 @@ TEST(PResponseCurves, BlendsAnEarlierCurveIntoAGoodFitAndKeepsItInPlaceOfABadOne
     EXPECT_EQ(curve, PCurve({ 0, 2 }));
 }
 
-TEST(PResponseCurves, KnowsAPlausibleCurve)
+TEST(PResponseCurves, RecognisesPlausibleCurves)
 {
     const struct {
         PCurve curve;
@@ -227,7 +227,7 @@ TEST(PResponseCurves, KnowsAPlausibleCurve)
     }
 }
 
-TEST(PResponseCurves, MakesTheCurveOfAGamma)
+TEST(PResponseCurves, CreatesACurveFromAGamma)
 {
     const struct {
         float gamma;
@@ -247,7 +247,7 @@ TEST(PResponseCurves, MakesTheCurveOfAGamma)
     }
 }
 
-TEST(PResponseCurves, KeepsTheReferenceOnItsSource)
+TEST(PResponseCurves, KeepsTheReferenceWhenOtherSourcesAreExcluded)
 {
     Photographs photographs;
     photographs.width = 64;
@@ -280,7 +280,7 @@ TEST(PResponseCurves, KeepsTheReferenceOnItsSource)
     EXPECT_EQ(curves.SetDeghostingReference(1), -1);
 }
 
-TEST(PResponseCurves, ChoosesTheReferenceThatIsNeitherDarkNorPale)
+TEST(PResponseCurves, ChoosesAWellExposedReference)
 {
     Photographs photographs;
     photographs.width = 64;
@@ -310,7 +310,7 @@ TEST(PResponseCurves, LeavesOutUnusedSources)
     EXPECT_FLOAT_EQ(MergeRow(curves, sources)[0], 2 * 64.5f / 256);
 }
 
-TEST(PResponseCurves, TakesTheMeanWhereEverySourceIsUseless)
+TEST(PResponseCurves, UsesTheMeanIfNoSourceIsUsable)
 {
     const auto sources = SampledRows(8, { { { 255 } }, { { 0 } } });
     PResponseCurves curves({ 1, -1 }, 0, 1, sources);
@@ -318,7 +318,7 @@ TEST(PResponseCurves, TakesTheMeanWhereEverySourceIsUseless)
     EXPECT_FLOAT_EQ(MergeRow(curves, sources)[0], (0.5f * 255.5f + 2 * 0.5f) / 256 / 2);
 }
 
-TEST(PResponseCurves, MergesAPixelAloneAsAmongOthers)
+TEST(PResponseCurves, MergesSinglePixelsLikeWholeRows)
 {
     // All combinations of dark, medium and burnt-out levels, including sources that contradict each other
     for (const int32_t bits : { 8, 16 }) {
@@ -358,7 +358,7 @@ TEST(PResponseCurves, MergesAPixelAloneAsAmongOthers)
     }
 }
 
-TEST(PResponseCurves, TakesSamplesAboveTheHostsWhiteAsWhite)
+TEST(PResponseCurves, TreatsSamplesAboveWhiteAsWhite)
 {
     PResponseCurves curves({ 0 }, 0, 1, SampledRows(16, { { { 0 } } }));
     curves.SetPreviousResponseCurves({ 0, 1 });
@@ -394,7 +394,7 @@ TEST(PResponseCurves, CopesWithTinySamplePixmaps)
     }
 }
 
-TEST(PResponseCurves, ReportsTenthsUntilItIsStopped)
+TEST(PResponseCurves, ReportsProgressInTenths)
 {
     const Photographs photographs;
     PResponseCurves curves = photographs.Estimator();

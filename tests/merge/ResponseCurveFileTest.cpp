@@ -18,7 +18,7 @@ TEST(ResponseCurveFile, IsTheSameTextInEveryLocale)
     EXPECT_EQ(read.curve, PCurve({ 0, -0.25f, 1.25f }));
 }
 
-TEST(ResponseCurveFile, RefusesWhatIsNoCurve)
+TEST(ResponseCurveFile, RejectsInvalidFiles)
 {
     const std::string head = "LumifuseResponseCurve_2.0\nCamera\n";
     struct {

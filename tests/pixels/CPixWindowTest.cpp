@@ -55,7 +55,7 @@ TEST(CPixWindow, FillsTheOutsideOfEachPlane)
     EXPECT_THAT(Row(window, 0), ElementsAre(50, 50));
 }
 
-TEST(CPixWindow, ShowsThePixmapItselfWhereItCan)
+TEST(CPixWindow, UsesThePixmapsMemoryIfPossible)
 {
     CMemoryPixmap pixmap = CountingPixmap();
     CPixWindow window(pixmap, 0, -1, kEdgeFill_None);

@@ -51,7 +51,7 @@ TEST(HueOps, ConvertsWithIntegerSectors)
     EXPECT_THAT(colors.planes, ElementsAre(Bytes{ 254, 99 }, Bytes{ 255, 200 }, Bytes{ 0, 198 }));
 }
 
-TEST(CompositeOps, MixUnderAMask)
+TEST(CompositeOps, BlendWithAMask)
 {
     const uint8_t* table = CBlendTable::Get()->Pointer();
     const CTestBytes front(3, { { 255, 255, 255 }, { 10, 20, 30 } });
@@ -139,7 +139,7 @@ TEST(DisplayOps, PremultipliesLikeTheBlendTable)
         ASSERT_EQ(display.Base()[4 * i + 1], table[i]);
 }
 
-TEST(DisplayOps, LeavesPixelsOfAnotherKindAlone)
+TEST(DisplayOps, IgnoresOtherPixelFormats)
 {
     const CRectL area(0, 0, 4, 4);
     CMemoryPixmap colors(8, 4, 4, 3, 1, 0);
@@ -159,7 +159,7 @@ TEST(DisplayOps, LeavesPixelsOfAnotherKindAlone)
     PrepareDisplayGray(colors, gray, area, area);
 }
 
-TEST(DisplayOps, ConvertsTheSizeThatBothAreasShare)
+TEST(DisplayOps, ConvertsTheCommonSize)
 {
     CMemoryPixmap source(8, 3, 1, 1, 1, 0);
     std::fill_n(source.Base(), 3, 10);

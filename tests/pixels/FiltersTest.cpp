@@ -28,7 +28,7 @@ std::vector<uint8_t> RandomBytes(size_t count, int largest)
 
 } // namespace
 
-TEST(AreaFilters, AgreeWithTheSortedSamplesOfEachBox)
+TEST(AreaFilters, MatchTheSortedSamplesOfEachBox)
 {
     constexpr int32_t kWidth = 7;
     constexpr int32_t kHeight = 5;
@@ -146,7 +146,7 @@ TEST(ReliefFilters, SharpenAndSoften)
     EXPECT_EQ(result.planes[0][0], 25);
 }
 
-TEST(NoiseOps, TheLastSampleOfTheLastPlaneComesFirst)
+TEST(NoiseOps, StartsAtTheLastSample)
 {
     CTestBytes image(2, { { 0, 0 }, { 0, 0 } });
     NoiseFill_8(image);
@@ -161,7 +161,7 @@ TEST(NoiseOps, TheLastSampleOfTheLastPlaneComesFirst)
     EXPECT_EQ(gRandomSeed, seedAfter);
 }
 
-TEST(NoiseOps, GaussianNoiseHasTheAmountAsItsDeviation)
+TEST(NoiseOps, GaussianNoiseHasTheRequestedDeviation)
 {
     CTestBytes image(100, { std::vector<uint8_t>(10000, 128) });
     uint32_t seed = 1;
@@ -176,7 +176,7 @@ TEST(NoiseOps, GaussianNoiseHasTheAmountAsItsDeviation)
     EXPECT_NEAR(std::sqrt(squares / 10000), 10, 0.5);
 }
 
-TEST(NoiseOps, DensityDecidesHowManyPixelsTakeTheColor)
+TEST(NoiseOps, DensityIsTheShareOfColoredPixels)
 {
     const uint8_t color[] = { 1, 2 };
     const uint8_t background[] = { 8, 9 };

@@ -64,7 +64,7 @@ TEST(CBasicPixmap, ShowsParts)
     EXPECT_EQ(view.PlaneCount(), 0);
 }
 
-TEST(CMemoryPixmap, StaysAsItWasWhenThereIsNoMemory)
+TEST(CMemoryPixmap, IsUnchangedIfMemoryRunsOut)
 {
     CMemoryPixmap pixmap = Numbered(10, 10, 2);
     const uint8_t sample = SampleAt(pixmap, 1, 9, 9);
@@ -77,7 +77,7 @@ TEST(CMemoryPixmap, StaysAsItWasWhenThereIsNoMemory)
     EXPECT_EQ(display.GetWidth(), 4);
 }
 
-TEST(CMemoryPixmap, KeepsItsMemoryBetweenSteps)
+TEST(CMemoryPixmap, KeepsItsMemoryWhenItShrinks)
 {
     CMemoryPixmap pixmap(8, 100, 100, 1, 1, 4096);
     const uint8_t* const base = pixmap.Base();
@@ -87,7 +87,7 @@ TEST(CMemoryPixmap, KeepsItsMemoryBetweenSteps)
     EXPECT_EQ(pixmap.Base(), nullptr);
 }
 
-TEST(CDisplayPixmap, LetsGoOfItsPort)
+TEST(CDisplayPixmap, DetachesFromItsPort)
 {
     struct Port : CPixmapPort {
         int32_t GetPixmapDepth() const override { return 32; }
@@ -119,7 +119,7 @@ TEST(CDisplayPixmap, LetsGoOfItsPort)
     EXPECT_EQ(port.pixmap, nullptr);
 }
 
-TEST(CPixIterator, CutsARequestAtTheTiles)
+TEST(CPixIterator, SplitsARequestAtTileEdges)
 {
     TiledPixmap pixmap(500, 300, 2, 128);
     CPixIterator iterator(pixmap, { 100, 50, 400, 250 }, 0, -1);
@@ -159,7 +159,7 @@ TEST(PixmapOps, CopyBetweenTilesThatDontAlign)
     }
 }
 
-TEST(PixmapOps, ChangeNothingThatDoesntMatch)
+TEST(PixmapOps, IgnorePixmapsThatDoNotMatch)
 {
     CMemoryPixmap small = Numbered(8, 8, 1);
     CMemoryPixmap large = Numbered(10, 10, 1);
@@ -175,7 +175,7 @@ TEST(PixmapOps, ChangeNothingThatDoesntMatch)
     EXPECT_EQ(SampleAt(large, 0, 3, 3), before);
 }
 
-TEST(PixmapOps, FillAPlaneEach)
+TEST(PixmapOps, FillEachPlaneWithItsOwnValue)
 {
     CMemoryPixmap pixmap(16, 4, 4, 4, 1, 0);
     pixmap.Clear();
@@ -188,7 +188,7 @@ TEST(PixmapOps, FillAPlaneEach)
     EXPECT_EQ(samples[48 + 5], 0);
 }
 
-TEST(PixmapOps, FillWithAValueOfAnotherWidth)
+TEST(PixmapOps, FillWithTheLowestBitsOfAValue)
 {
     const struct {
         int32_t depth;
@@ -203,7 +203,7 @@ TEST(PixmapOps, FillWithAValueOfAnotherWidth)
     }
 }
 
-TEST(CPixGrid, CutsBoundsAlongALattice)
+TEST(CPixGrid, DividesBoundsAlongALattice)
 {
     struct {
         const char* what;

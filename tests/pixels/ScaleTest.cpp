@@ -103,7 +103,7 @@ TEST(ScaleKernels, HintsCoverTheSource)
         ElementsAre(hint(0, 1, 1, 0.25), hint(1, 2, 0.75, 0.5), hint(2, 3, 0.5, 0.75), hint(3, 4, 0.25, 1)));
 }
 
-TEST(ScalePixels, RoundsWholeSamplesOnly)
+TEST(ScalePixels, RoundsOnlyIntegerSamples)
 {
     EXPECT_THAT(ScaleRow<uint8_t>({ 0, 255 }, 5), ElementsAre(0, 64, 128, 191, 255));
     EXPECT_THAT(ScaleRow<uint8_t>({ 0, 255, 255 }, 2), ElementsAre(85, 255));
@@ -124,7 +124,7 @@ template <typename Sample> class ScaleSamples : public testing::Test {
 using WholeSamples = testing::Types<uint8_t, uint16_t>;
 TYPED_TEST_SUITE(ScaleSamples, WholeSamples);
 
-TYPED_TEST(ScaleSamples, AreTheSameHoweverTheWorkIsCut)
+TYPED_TEST(ScaleSamples, DoNotDependOnHowTheWorkIsDivided)
 {
     constexpr int32_t kWidth = 150;
     constexpr int32_t kHeight = 141;
@@ -172,7 +172,7 @@ TEST(ScalePixels, WorksAcrossTiles)
     }
 }
 
-TEST(ScalePixels, TellsWhenTheResultCantBeKept)
+TEST(ScalePixels, ReportsErrorsWhileWriting)
 {
     struct Failing : TiledPixmap {
         using TiledPixmap::TiledPixmap;
@@ -195,7 +195,7 @@ TEST(ScalePixels, TellsWhenTheResultCantBeKept)
     ScalePixels(destination, source, kPixSample_U8);
 }
 
-TEST(CPixmapScaler, CutsTheWorkByTheRatio)
+TEST(CPixmapScaler, DividesTheWorkAccordingToTheScale)
 {
     const struct {
         CPointL source;
@@ -232,7 +232,7 @@ TEST(ScalePixels, ScalesPartsAndChosenPlanes)
         ElementsAre(1, 1, 1, 1, 20, 20, 1, 1, 1));
 }
 
-TEST(ScalePixels, WritesNothingWhatDoesNotFit)
+TEST(ScalePixels, WritesNothingIfAnAreaDoesNotFit)
 {
     CMemoryPixmap source = MakePixmap<uint8_t>(4, 4);
     CMemoryPixmap destination = MakePixmap<uint8_t>(2, 2);

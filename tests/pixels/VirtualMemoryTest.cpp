@@ -100,7 +100,7 @@ TEST(CVirtualHeap, KeepsEveryPixelThroughSwapping)
     }
 }
 
-TEST(CVirtualHeap, LosesNothingWhileTheDiskIsFull)
+TEST(CVirtualHeap, KeepsAllPixelsIfTheDiskIsFull)
 {
     CVirtualHeap* const heap = CVirtualHeap::Get();
     heap->InitSwap(&kTemporaryFolder);
@@ -124,7 +124,7 @@ TEST(CVirtualHeap, LosesNothingWhileTheDiskIsFull)
     CService::DisposeAll();
 }
 
-TEST(CVirtualHeap, RemovesWhatAKilledProcessLeft)
+TEST(CVirtualHeap, RemovesTheFilesOfKilledProcesses)
 {
     // In a shared folder, tests that run at the same time would remove the file, too.
     const TestFolder folder;
@@ -141,7 +141,7 @@ TEST(CVirtualHeap, RemovesWhatAKilledProcessLeft)
     EXPECT_EQ(SwapFiles(), 1u);
 }
 
-TEST(CVirtualHeap, TakesNoFileThatSomebodyElseMade)
+TEST(CVirtualHeap, DoesNotUseExistingFiles)
 {
     namespace fs = std::filesystem;
     CService::DisposeAll();
@@ -172,7 +172,7 @@ TEST(CVirtualHeap, TakesNoFileThatSomebodyElseMade)
     unsetenv("TMPDIR");
 }
 
-TEST(CVirtualHeap, SwapsWhereFilesCantBeLocked)
+TEST(CVirtualHeap, WorksWithoutFileLocks)
 {
     const TestFolder folder;
     setenv("TMPDIR", folder.ref.path.c_str(), true);
@@ -184,7 +184,7 @@ TEST(CVirtualHeap, SwapsWhereFilesCantBeLocked)
     EXPECT_EQ(SwapFiles(kOther), 1u) << "it may be in use";
 }
 
-TEST(CVirtualHeap, GivesMemoryToWhoeverNeedsIt)
+TEST(CVirtualHeap, FreesMemoryForOthers)
 {
     CVirtualHeap* const heap = CVirtualHeap::Get();
     heap->InitSwap(&kTemporaryFolder);
@@ -200,7 +200,7 @@ TEST(CVirtualHeap, GivesMemoryToWhoeverNeedsIt)
     EXPECT_EQ(back.Base()[512 * 512 - 1], 7);
 }
 
-TEST(CVirtualHeap, RetreatsWhenTheSystemHasNoMemory)
+TEST(CVirtualHeap, LowersItsMaximumWhenMemoryRunsOut)
 {
     struct Stingy : CVirtualAllocator {
         void* New(uint32_t size) override { return blocks < most ? (++blocks, std::malloc(size)) : nullptr; }
@@ -229,7 +229,7 @@ TEST(CVirtualHeap, RetreatsWhenTheSystemHasNoMemory)
     CVirtualBlock::SetAllocator(nullptr);
 }
 
-TEST(CVirtualPixmap, HoldsWhatAMemoryPixmapHolds)
+TEST(CVirtualPixmap, StoresTheSameAsAMemoryPixmap)
 {
     const struct {
         uint8_t depth;
@@ -265,7 +265,7 @@ TEST(CVirtualPixmap, HoldsWhatAMemoryPixmapHolds)
     }
 }
 
-TEST(CVirtualPixmap, CutsTilesToItsDepth)
+TEST(CVirtualPixmap, ChoosesTheTileSizeByDepth)
 {
     struct {
         uint8_t depth, tileClass;

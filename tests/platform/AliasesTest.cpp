@@ -8,7 +8,7 @@
 
 using namespace platform;
 
-TEST(Aliases, LeadBackToTheirTarget)
+TEST(Aliases, ResolveToTheirTarget)
 {
     const TestFolder folder;
     const FSRef file = folder.Write("file");

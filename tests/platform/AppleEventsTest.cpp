@@ -4,7 +4,7 @@
 
 using namespace platform;
 
-TEST(AppleEvents, GiveTheirFilesAndWhatWasMissed)
+TEST(AppleEvents, ReturnFilesAndReportUnreadParameters)
 {
     const AEDesc file{ 'fsrf', { "/etc/hosts" }, {} };
     AppleEvent event{ 'aevt', 'odoc', { { '----', { { 'list', {}, { file, {} } } } } } };

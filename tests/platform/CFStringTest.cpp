@@ -23,7 +23,7 @@ std::string Changed(const char* text, void (*change)(CFMutableString*))
 
 } // namespace
 
-TEST(CFString, TakesOnlyWellFormedUTF8)
+TEST(CFString, AcceptsOnlyWellFormedUTF8)
 {
     const struct {
         std::string utf8;
@@ -51,7 +51,7 @@ TEST(CFString, TakesOnlyWellFormedUTF8)
     }
 }
 
-TEST(CFString, ChangesAlikeForEveryUser)
+TEST(CFString, ChangesCaseTheSameInEveryLocale)
 {
     // Turkish has a different capital i.
     setenv("LC_ALL", "tr_TR.UTF-8", 1);

@@ -60,7 +60,7 @@ void Line(CGContext* context, double x1, double y1, double x2, double y2)
 
 } // namespace
 
-TEST(CGContext, MarksWholePixels)
+TEST(CGContext, DrawsWholePixels)
 {
     struct {
         const char* what;

@@ -7,7 +7,7 @@
 
 using namespace platform;
 
-TEST(Collation, IgnoresWhatTheOptionsSay)
+TEST(Collation, IgnoresCaseAndDiacriticsOnRequest)
 {
     constexpr uint32_t kCase = kUCCollateCaseInsensitive, kDiacritics = kUCCollateDiacritInsensitive;
     const struct {
@@ -37,7 +37,7 @@ TEST(Collation, IgnoresWhatTheOptionsSay)
     }
 }
 
-TEST(Collation, OrdersEveryTwoTexts)
+TEST(Collation, IsAConsistentOrder)
 {
     const std::u16string texts[]
         = { u"", u"\u0001", u"\u0002", u"a", u"A", u"a\u0001", u"á", u"ａ", u"-a", u"a-b", u"ab", u"\xD800",

@@ -80,7 +80,7 @@ TEST_F(Controls, LookTheSameOnEveryDesktop)
     }
 }
 
-TEST_F(Controls, ButtonsChangeThenAct)
+TEST_F(Controls, ButtonsChangeBeforeTheirActionRuns)
 {
     struct {
         NSButtonType type;
@@ -120,7 +120,7 @@ TEST_F(Controls, ButtonsChangeThenAct)
     }
 }
 
-TEST_F(Controls, PopupsTellLongTitlesApartByTheirEnds)
+TEST_F(Controls, PopupsShowTheEndsOfLongTitles)
 {
     auto& popup = Add<NSPopUpButton>({ { 0, 0 }, { 150, 24 } });
     auto* const menu = new NSMenu;
@@ -135,7 +135,7 @@ TEST_F(Controls, PopupsTellLongTitlesApartByTheirEnds)
     EXPECT_NE(Picture(), first);
 }
 
-TEST_F(Controls, EachActsOnceAfterItsChangeAndShowsIt)
+TEST_F(Controls, EachRunsItsActionOnceAfterAChange)
 {
     auto& field = Add<NSTextField>({ { 0, 0 }, { 100, 24 } });
     auto& button = Add<NSButton>({ { 0, 25 }, { 100, 24 } });
@@ -189,7 +189,7 @@ TEST_F(Controls, EachActsOnceAfterItsChangeAndShowsIt)
     }
 }
 
-TEST_F(Controls, AButtonMayEndItsWindow)
+TEST_F(Controls, AButtonCanDeleteItsWindow)
 {
     NSWindow& other = *new NSWindow({ { 400, 100 }, { 50, 50 } });
     auto* button = new NSButton({ { 0, 0 }, { 50, 50 } });
@@ -202,7 +202,7 @@ TEST_F(Controls, AButtonMayEndItsWindow)
     EXPECT_EQ(NSApplication::sharedApplication()->windows().size(), 1U);
 }
 
-TEST_F(Controls, AScrollersKnobIsDragged)
+TEST_F(Controls, TheScrollersKnobCanBeDragged)
 {
     NSScroller& scroller = Add<NSScroller>({ { 0, 80 }, { 200, 15 } });
     scroller.setKnobProportion(0.25);
@@ -233,7 +233,7 @@ TEST_F(Controls, AScrollersKnobIsDragged)
     EXPECT_EQ(scroller.rectForPart(NSScrollerPart::Knob).size.width, slot.size.width);
 }
 
-TEST_F(Controls, ProgressShowsWithoutTheLoop)
+TEST_F(Controls, ProgressIsVisibleWithoutARunLoop)
 {
     NSProgressIndicator& bar = Add<NSProgressIndicator>({ { 0, 0 }, { 200, 18 } });
     bar.setIndeterminate(false);
@@ -243,7 +243,7 @@ TEST_F(Controls, ProgressShowsWithoutTheLoop)
     EXPECT_NE(Picture(), half);
 }
 
-TEST(NSAlert, AsksWithItsButtons)
+TEST(NSAlert, ReturnsThePressedButton)
 {
     NSAutoreleasePool pool;
     NSAlert* alert

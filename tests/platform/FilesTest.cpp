@@ -70,7 +70,7 @@ TEST(Files, NamesThatLeaveTheFolderAreRefused)
     EXPECT_TRUE(std::filesystem::is_empty(folder.ref.path));
 }
 
-TEST(Files, AnEmptyReferenceNamesNothing)
+TEST(Files, EveryCallFailsWithAnEmptyReference)
 {
     const FSRef nothing;
     FSRef ref;
@@ -109,7 +109,7 @@ TEST(Files, NamesNeedNotBeUTF8)
     EXPECT_EQ(FSMakeFSRefUnicode(folder.ref, u"\u65E5\u672C", &file), noErr);
 }
 
-TEST(Files, CatalogueTellsKindTimesParentAndLabels)
+TEST(Files, CatalogInfoDescribesTheFile)
 {
     const TestFolder folder;
     const FSRef file = folder.Write(".hidden", "12345");
@@ -149,7 +149,7 @@ TEST(Files, CatalogueTellsKindTimesParentAndLabels)
     EXPECT_EQ(parent.path, "/");
 }
 
-TEST(Files, LinksStandForTheirTargetUntilTheyAreDeleted)
+TEST(Files, LinksRepresentTheirTargetUntilTheyAreDeleted)
 {
     const TestFolder folder;
     folder.Write("target/file", "kept");
@@ -177,7 +177,7 @@ TEST(Files, LinksStandForTheirTargetUntilTheyAreDeleted)
     EXPECT_EQ(FSDeleteObject(folder.Ref("target")), fBsyErr);
 }
 
-TEST(Files, ListingsEndTogetherWithTheirLastItems)
+TEST(Files, ListingsReportTheirEndWithTheLastItems)
 {
     const TestFolder folder;
     struct {
@@ -226,7 +226,7 @@ TEST(Files, LinksAreFollowedAsFarAsTheSystemDoes)
     EXPECT_EQ(target.path, folder.Path("link0"));
 }
 
-TEST(Files, ANewFileTakesTheOldOnesPlace)
+TEST(Files, AReplacementKeepsPermissionsAndOwner)
 {
     const TestFolder folder;
     folder.Write("old", "old");

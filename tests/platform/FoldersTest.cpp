@@ -46,7 +46,7 @@ TEST(Folders, TemporaryItemsArePrivate)
     rmdir(others.path.c_str()); // fails if somebody else is using it
 }
 
-TEST(Folders, PreferencesAreMadeForAFreshAccount)
+TEST(Folders, PreferencesAreCreatedForANewAccount)
 {
     const TestFolder home;
     setenv("HOME", home.ref.path.c_str(), true);

@@ -49,7 +49,7 @@ TEST(Forks, ReadAndWriteAtTheirPosition)
     EXPECT_EQ(folder.Read("file"), std::string("0ab3\0\0", 6));
 }
 
-TEST(Forks, GrowthReservesRoomOnTheDisk)
+TEST(Forks, GrowingReservesDiskSpace)
 {
     const TestFolder folder;
     const FSRef file = folder.Write("swap");

@@ -56,7 +56,7 @@ TEST(HITheme, ButtonsShowWhetherTheyAreOnAndActive)
     EXPECT_TRUE(IsOpaqueAt(bevel, 0, 0)) << "nothing else paints its corners";
 }
 
-TEST(HITheme, FramesLieAroundOrInsideTheirRectangle)
+TEST(HITheme, FramesAreAroundOrInsideTheirRectangle)
 {
     constexpr NSRect kRect{ { 10, 8 }, { 20, 8 } };
     struct {

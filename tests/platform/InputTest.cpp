@@ -88,7 +88,7 @@ protected:
 
 } // namespace
 
-TEST_F(Input, ComesAsEventsWithPlaceAndTime)
+TEST_F(Input, EventsHaveAPositionAndATime)
 {
     const double before = GetCurrentEventTime();
     test::PressMouse({ 110, 120 });
@@ -148,7 +148,7 @@ TEST_F(Input, ReachesTheContentView)
     EXPECT_DOUBLE_EQ(view.lastTurn, 0.3);
 }
 
-TEST_F(Input, MovementsBecomeOneUnlessAllAreWanted)
+TEST_F(Input, MovementsAreCombinedByDefault)
 {
     for (const bool isCoalescing : { true, false }) {
         NSEvent::setMouseCoalescingEnabled(isCoalescing);
@@ -161,7 +161,7 @@ TEST_F(Input, MovementsBecomeOneUnlessAllAreWanted)
     }
 }
 
-TEST_F(Input, ReachesTheContentViewFromALoopOfTheDesktop)
+TEST_F(Input, ReachesTheContentViewInQtsOwnLoops)
 {
     class Ender : public Recorder {
         void mouseDown(NSEvent*) override { test::EndDesktopLoop(); }
@@ -176,7 +176,7 @@ TEST_F(Input, ReachesTheContentViewFromALoopOfTheDesktop)
     ender.release();
 }
 
-TEST_F(Input, OfOtherWindowsWaitsForAModalOne)
+TEST_F(Input, ModalWindowsBlockInputToOthers)
 {
     NSWindow& dialog = *new NSWindow({ { 500, 100 }, { 100, 100 } });
     auto& dialogView = *new Recorder;
@@ -207,7 +207,7 @@ TEST_F(Input, HandlersMayThrow)
     thrower.release();
 }
 
-TEST_F(Input, KeysHaveTheCodesAndCharactersOfTheirPlaces)
+TEST_F(Input, KeysHaveTheRightCodesAndCharacters)
 {
     const struct {
         const char* what;
@@ -242,7 +242,7 @@ TEST_F(Input, KeysHaveTheCodesAndCharactersOfTheirPlaces)
     }
 }
 
-TEST_F(Input, TheKeyMapShowsWhatIsHeld)
+TEST_F(Input, TheKeyMapShowsHeldKeys)
 {
     const auto isHeld = [](int key) { return GetKeys()[size_t(key / 8)] >> key % 8 & 1; };
     for (const int key : { 49, 55, 56, 57, 58, 59 }) {
@@ -257,7 +257,7 @@ TEST_F(Input, TheKeyMapShowsWhatIsHeld)
     }
 }
 
-TEST(Keyboard, TranslatesByTheLayout)
+TEST(Keyboard, UsesTheCurrentLayout)
 {
     EXPECT_EQ(UCKeyTranslate(6), u'z');
     EXPECT_EQ(UCKeyTranslate(126), 0);

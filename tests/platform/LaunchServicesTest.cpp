@@ -8,7 +8,7 @@
 
 using namespace platform;
 
-TEST(LaunchServices, ProgramsGetTheirArgumentsAsTheyAre)
+TEST(LaunchServices, ArgumentsAreNotInterpretedByAShell)
 {
     const TestFolder folder;
     const std::string answer = folder.Path("answer");

@@ -6,7 +6,7 @@
 
 using namespace platform;
 
-TEST(Memory, HandlesKeepTheirBytesWhereverTheyMove)
+TEST(Memory, HandlesKeepTheirContentsWhenResized)
 {
     const Handle handle = NewHandle(4);
     std::memcpy(*handle, "abcd", 4);

@@ -78,7 +78,7 @@ void StopRun()
 
 } // namespace
 
-TEST(NSApplication, KeepsThePointInNumbers)
+TEST(NSApplication, KeepsTheDecimalPoint)
 {
     // Represents the user's locale, whichever it is. This one is installed everywhere.
     setenv("LC_ALL", "C.UTF-8", 1);
@@ -86,7 +86,7 @@ TEST(NSApplication, KeepsThePointInNumbers)
     EXPECT_STREQ(std::setlocale(LC_NUMERIC, nullptr), "C");
 }
 
-TEST(NSApplication, CountsInWholePoints)
+TEST(NSApplication, RoundsTheDisplayScale)
 {
     // With a scale of 125%, which some desktops request, scrolled rows would be drawn incorrectly.
     setenv("QT_FONT_DPI", "120", 1);
@@ -96,7 +96,7 @@ TEST(NSApplication, CountsInWholePoints)
     EXPECT_EQ(NSScreen::screens().front().frame.size, (NSSize{ 200, 200 })) << "a quarter of 800";
 }
 
-TEST(NSApplication, NeedsNoDisplay)
+TEST(NSApplication, WorksWithoutADisplay)
 {
     for (const char* name : { "QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY" })
         unsetenv(name);
@@ -109,7 +109,7 @@ TEST(NSApplication, NeedsNoDisplay)
     EXPECT_TRUE(IsFrontProcess()) << "no other process can be in front";
 }
 
-TEST(NSApplication, TellsItsDelegateThatItIsInFront)
+TEST(NSApplication, NotifiesItsDelegateWhenItBecomesActive)
 {
     struct Delegate : NSApplicationDelegate {
         void applicationDidBecomeActive() override
@@ -130,7 +130,7 @@ TEST(NSApplication, TellsItsDelegateThatItIsInFront)
     window.release();
 }
 
-TEST(NSApplication, GivesPostedEventsBackInOrder)
+TEST(NSApplication, ReturnsPostedEventsInOrder)
 {
     NSAutoreleasePool pool;
     Post(1);
@@ -217,7 +217,7 @@ TEST(NSApplication, LetsAnObserverEndAModalRun)
     window.release();
 }
 
-TEST(CFRunLoop, TurnsOnceMoreWhenAnotherThreadWakesIt)
+TEST(CFRunLoop, CanBeWokenByAnotherThread)
 {
     std::atomic<bool> isWoken = false;
     std::thread other;
@@ -235,7 +235,7 @@ TEST(CFRunLoop, TurnsOnceMoreWhenAnotherThreadWakesIt)
     other.join();
 }
 
-TEST(CFRunLoop, KeepsAWakeUpThatAnObserverMightHaveEaten)
+TEST(CFRunLoop, KeepsWakeUpsThatArriveDuringAnObserver)
 {
     int turns = 0;
     Observer observer([&] {
@@ -249,7 +249,7 @@ TEST(CFRunLoop, KeepsAWakeUpThatAnObserverMightHaveEaten)
     EXPECT_EQ(turns, 2);
 }
 
-TEST(CFRunLoop, CallsAnObserverFromWithinItsOwnLoop)
+TEST(CFRunLoop, CallsObserversRecursively)
 {
     int depth = 0;
     int deepest = 0;
@@ -283,7 +283,7 @@ TEST(CFRunLoop, SurvivesThrowingCallbacks)
     EXPECT_GE(turns, 3);
 }
 
-TEST(NSTimer, MayBeInvalidatedInItsOwnCallback)
+TEST(NSTimer, CanBeInvalidatedInItsOwnCallback)
 {
     auto held = std::make_shared<int>(0);
     std::weak_ptr<int> watch = held;

@@ -36,7 +36,7 @@ NSRect Marked(const NSImage& picture)
 
 } // namespace
 
-TEST(NSFont, HasOneObjectForEachDescription)
+TEST(NSFont, SharesOneObjectPerStyleAndSize)
 {
     NSFontManager& manager = *NSFontManager::sharedFontManager();
     NSFont* font = NSFont::systemFontOfSize(0);
@@ -53,7 +53,7 @@ TEST(NSFont, HasOneObjectForEachDescription)
     EXPECT_LT(font->descender(), 0);
 }
 
-TEST(NSFont, IsThereOnMachinesWithoutAny)
+TEST(NSFont, ExistsEvenIfNoFontIsInstalled)
 {
     const std::string path = testing::TempDir() + "lumifuse-fonts.conf";
     std::ofstream(path) << "<fontconfig><dir>" << path << "</dir><cachedir>" << testing::TempDir()
@@ -66,7 +66,7 @@ TEST(NSFont, IsThereOnMachinesWithoutAny)
     std::remove(path.c_str());
 }
 
-TEST(NSAttributedString, DoesntWrapInTheSizeThatItAnswers)
+TEST(NSAttributedString, FitsIntoItsMeasuredSize)
 {
     for (int i = 0; i < 2000; ++i) {
         NSAttributedString& text

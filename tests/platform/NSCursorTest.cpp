@@ -5,7 +5,7 @@
 
 using namespace platform;
 
-TEST(NSImage, TakesWhiteBlackAndClearPixels)
+TEST(NSImage, SupportsWhiteBlackAndTransparentPixels)
 {
     NSBitmapImageRep& bitmap = *new NSBitmapImageRep(9, 2);
     EXPECT_EQ(bitmap.bytesPerRow, 2);

@@ -95,7 +95,7 @@ protected:
 
 } // namespace
 
-TEST_F(Dragging, FilesFromElsewhereAreDroppedWhereTheyAreWanted)
+TEST_F(Dragging, FilesFromOtherProgramsCanBeDropped)
 {
     EXPECT_TRUE(test::DropFiles({ 120, 130 }, { "/tmp/Küste.jpg", "/tmp/b.jpg" }));
     EXPECT_THAT(goal.calls, ElementsAre("enter", "move", "perform", "conclude"));

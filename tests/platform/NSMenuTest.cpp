@@ -126,7 +126,7 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 228 } })) << "the content doesn't move";
 }
 
-TEST_F(Menus, AnswerToKeys)
+TEST_F(Menus, HandleShortcuts)
 {
     edit.Add("Undo", "z");
     edit.Add("Redo", "z", NSCommandKeyMask | NSShiftKeyMask).setEnabled(false);
@@ -159,7 +159,7 @@ TEST_F(Menus, AnswerToKeys)
     }
 }
 
-TEST_F(Menus, EnableWhatCanAct)
+TEST_F(Menus, EnableItemsWithAnAction)
 {
     const struct {
         const char* what;
@@ -213,7 +213,7 @@ TEST_F(Menus, LeaveEditingToTextFields)
     field.release();
 }
 
-TEST_F(Menus, PopUpWhereTheyAreAsked)
+TEST_F(Menus, OpenAsContextMenus)
 {
     file.Add("First");
     file.Add("Second").setEnabled(false);
@@ -238,7 +238,7 @@ TEST_F(Menus, PopUpWhereTheyAreAsked)
     event->release();
 }
 
-TEST_F(Menus, OfAButtonAreSelectedFirst)
+TEST_F(Menus, PopUpButtonsSelectTheItemBeforeTheirAction)
 {
     for (const char* title : { "One", "Two", "Three" })
         file.insertItemWithTitle(title, {}, {}, file.numberOfItems());
@@ -269,7 +269,7 @@ TEST_F(Menus, OfAButtonAreSelectedFirst)
     button.release();
 }
 
-TEST_F(Menus, FindWhatIsTyped)
+TEST_F(Menus, SelectTheTypedItem)
 {
     for (const char* title : { "Alpha soft", "Soft", "Sunny", "Sober & dark" })
         file.Add(title);

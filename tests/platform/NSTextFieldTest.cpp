@@ -123,7 +123,7 @@ protected:
 
 } // namespace
 
-TEST_F(TextField, TakesWhatIsTyped)
+TEST_F(TextField, AcceptsTypedText)
 {
     std::string entered;
     first.setAction([&] {
@@ -158,7 +158,7 @@ TEST_F(TextField, TakesWhatIsTyped)
     EXPECT_EQ(content.keys, 0);
 }
 
-TEST_F(TextField, KeepsTheKeysWhileItRefusesToEnd)
+TEST_F(TextField, KeepsTheFocusWhileItRefusesToEndEditing)
 {
     Click(kInFirst);
     first.mayEnd = false;
@@ -184,7 +184,7 @@ TEST_F(TextField, KeepsTheKeysWhileItRefusesToEnd)
     EXPECT_EQ(Focus(), nullptr);
 }
 
-TEST_F(TextField, GivesTheKeysToNobodyElseWhenItGoes)
+TEST_F(TextField, LosesTheFocusWhenDisabledHiddenOrRemoved)
 {
     const struct {
         const char* what;
@@ -211,7 +211,7 @@ TEST_F(TextField, GivesTheKeysToNobodyElseWhenItGoes)
     }
 }
 
-TEST_F(TextField, MayBringItsOwnEditor)
+TEST_F(TextField, CanHaveItsOwnEditor)
 {
     first.editor = &editor;
     window.makeFirstResponder(&first);
@@ -231,7 +231,7 @@ TEST_F(TextField, MayBringItsOwnEditor)
     EXPECT_EQ(content.flags, 1) << "modifier keys also reach the content, for its cursor";
 }
 
-TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
+TEST_F(TextField, ProtectsReadOnlyAndSecretText)
 {
     first.setStringValue("text");
     first.setEditable(false);
@@ -259,7 +259,7 @@ TEST_F(TextField, ReadOnlyAndSecretOnesKeepTheirText)
     secret.release();
 }
 
-TEST_F(TextField, MayEndWhileItsContextMenuIsOpen)
+TEST_F(TextField, CanBeDeletedWhileItsContextMenuIsOpen)
 {
     for (const bool isScrollable : { true, false }) {
         auto& field = *new Field({ { 0, 80 }, { 300, 30 } });
@@ -279,7 +279,7 @@ TEST_F(TextField, MayEndWhileItsContextMenuIsOpen)
     }
 }
 
-TEST_F(TextField, LeavesWheelAndDropsToTheContent)
+TEST_F(TextField, PassesWheelAndDropsToTheContent)
 {
     content.registerForDraggedTypes({ NSFilenamesPboardType });
     test::Scroll(kInFirst, 1);
@@ -289,7 +289,7 @@ TEST_F(TextField, LeavesWheelAndDropsToTheContent)
     EXPECT_EQ(first.stringValue(), "");
 }
 
-TEST_F(TextField, OfSeveralLinesTakesReturn)
+TEST_F(TextField, InsertsReturnIfItHasSeveralLines)
 {
     first.setScrollable(false);
     first.setFrame({ {}, { 300, 100 } });

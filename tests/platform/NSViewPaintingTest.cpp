@@ -83,7 +83,7 @@ protected:
 
 } // namespace
 
-TEST_F(ViewPainting, DrawsAllThatIsMarkedOnceATurn)
+TEST_F(ViewPainting, DrawsMarkedAreasOncePerTurn)
 {
     view.setNeedsDisplayInRect({ { 1, 1 }, { 2, 1 } });
     view.setNeedsDisplayInRect({ { 5, 3 }, { 1, 2 } });
@@ -103,7 +103,7 @@ TEST_F(ViewPainting, DrawsAllThatIsMarkedOnceATurn)
     EXPECT_EQ(view.drawn.size(), 1U);
 }
 
-TEST_F(ViewPainting, KeepsWhatIsDrawnAtAnyTime)
+TEST_F(ViewPainting, KeepsWhatIsDrawnOutsidePaintEvents)
 {
     view.lockFocus();
     Fill(kRed, { { 0, 0 }, { 8, 1 } });
@@ -153,7 +153,7 @@ TEST_F(ViewPainting, AWindowsContextFollowsItsContent)
     NSGraphicsContext::setCurrentContext(nullptr);
 }
 
-TEST_F(ViewPainting, SubviewsLieAbove)
+TEST_F(ViewPainting, SubviewsAreInFront)
 {
     view.draw = [] { Fill(kRed, { { 0, 0 }, { 8, 6 } }); };
     auto* child = new DrawnView({ { 2, 2 }, { 4, 2 } });
@@ -166,7 +166,7 @@ TEST_F(ViewPainting, SubviewsLieAbove)
     child->release();
 }
 
-TEST_F(ViewPainting, TheWindowsColourLiesBehind)
+TEST_F(ViewPainting, TheWindowsColourIsBehindTheContent)
 {
     window.setBackgroundColor(NSColor::colorWithDeviceRed(0, 0, 1, 1));
     view.setNeedsDisplay(true);
@@ -174,7 +174,7 @@ TEST_F(ViewPainting, TheWindowsColourLiesBehind)
 }
 
 /// A view can delete itself while it draws.
-TEST_F(ViewPainting, SurvivesItsEndAmidDrawing)
+TEST_F(ViewPainting, AViewCanDeleteItselfWhileDrawing)
 {
     auto* child = new DrawnView({ { 2, 2 }, { 4, 2 } });
     view.addSubview(child);

@@ -124,7 +124,7 @@ private:
 
 } // namespace
 
-TEST_F(Window, FramesCountTheTitleAndFollowAtOnce)
+TEST_F(Window, FrameIncludesTheTitleBarAndChangesImmediately)
 {
     const struct {
         uint32_t mask;
@@ -149,7 +149,7 @@ TEST_F(Window, FramesCountTheTitleAndFollowAtOnce)
     EXPECT_EQ(NSScreen::screens().front().frame.origin, NSPoint());
 }
 
-TEST_F(Window, LieByTheirLevelsAndOrders)
+TEST_F(Window, OrderDependsOnLevelsAndChildren)
 {
     NSWindow& a = Make(100);
     NSWindow& b = Make(100);
@@ -177,7 +177,7 @@ TEST_F(Window, LieByTheirLevelsAndOrders)
     EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &a));
 }
 
-TEST_F(Window, DoesNotShowBeforeItHasAPlace)
+TEST_F(Window, IsNotShownBeforeItHasAPosition)
 {
     NSWindow& window = Add(new NSWindow({ { -32000, -32000 }, { 1, 1 } }, kPlain));
     window.orderWindow(NSWindowOrderingMode::Below, 0);
@@ -187,7 +187,7 @@ TEST_F(Window, DoesNotShowBeforeItHasAPlace)
     EXPECT_TRUE(window.isVisible());
 }
 
-TEST_F(Window, TellWhoHasTheKeys)
+TEST_F(Window, ReportsWhichWindowIsKey)
 {
     Delegate a("a"), b("b"), p("panel");
     NSWindow& first = Make(100);
@@ -226,7 +226,7 @@ TEST_F(Window, TellWhoHasTheKeys)
         window->setDelegate(nullptr);
 }
 
-TEST_F(Window, InputWaitsForTheTopmostModalOne)
+TEST_F(Window, OnlyTheTopmostModalWindowGetsInput)
 {
     NSWindow& main = Make(100);
     NSWindow& dialog = Make(300);
@@ -262,7 +262,7 @@ TEST_F(Window, InputWaitsForTheTopmostModalOne)
     EXPECT_THAT(ContentOf(main).calls, ElementsAre());
 }
 
-TEST_F(Window, WaitsForAFilePanel)
+TEST_F(Window, IsBlockedByAFilePanel)
 {
     NSWindow& window = Make(100);
     window.makeKeyAndOrderFront();
@@ -342,7 +342,7 @@ TEST_F(Window, CanAlwaysBeCancelledWhileItIsModal)
     window.setDelegate(nullptr);
 }
 
-TEST_F(Window, NeedsNoContent)
+TEST_F(Window, WorksWithoutAContentView)
 {
     Delegate delegate("a");
     NSWindow& window = Make(100);
@@ -360,7 +360,7 @@ TEST_F(Window, NeedsNoContent)
 }
 
 /// Every callback can delete the window, with everything in it.
-TEST(Callbacks, MayEndTheirWindow)
+TEST(Callbacks, CanDeleteTheirWindow)
 {
     struct Ender : NSWindowDelegate {
         void End()
@@ -465,7 +465,7 @@ TEST(Callbacks, MayEndTheirWindow)
     }
 }
 
-TEST(Screens, AreThoseThatTheTestNames)
+TEST(Screens, CanBeSimulated)
 {
     test::SetScreens({ { 1440, 900 }, { 1000, 700 } });
     const auto displays = CGGetActiveDisplayList();
@@ -475,7 +475,7 @@ TEST(Screens, AreThoseThatTheTestNames)
     EXPECT_EQ(NSScreen::screens()[1].frame, (NSRect{ { 1440, 200 }, { 1000, 700 } }));
 }
 
-TEST(Screens, CountFromTheFirstWhereverItLies)
+TEST(Screens, CoordinatesStartAtTheFirstScreen)
 {
     const std::string path = testing::TempDir() + "lumifuse-screens.json";
     std::ofstream(path) << R"({ "screens": [

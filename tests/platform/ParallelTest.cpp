@@ -9,7 +9,7 @@
 
 namespace platform {
 
-TEST(InParallel, DoesEveryNumberOnceWhoeverElseIsAtWork)
+TEST(InParallel, HandlesEachNumberOnceEvenIfNested)
 {
     std::vector<std::atomic<int>> calls(100 * 100);
     const auto count = [&] {
@@ -30,7 +30,7 @@ TEST(InParallel, DoesEveryNumberOnceWhoeverElseIsAtWork)
         ASSERT_EQ(made, 2);
 }
 
-TEST(InParallel, GivesTheFirstRangeToTheCallerAndItsFailureBack)
+TEST(InParallel, RunsTheFirstRangeOnTheCallingThread)
 {
     const auto caller = std::this_thread::get_id();
     const auto fail = [&](int first, int) {

@@ -28,7 +28,7 @@ TEST(TextEncoding, ConvertsBothWays)
     }
 }
 
-TEST(TextEncoding, ReplacesWhatCantBeSaid)
+TEST(TextEncoding, ReplacesUnsupportedCharacters)
 {
     EXPECT_EQ(ConvertFromUnicodeToText(u"a中b", 0), "a?b");
     EXPECT_EQ(ConvertFromUnicodeToText(u"a\xD800", 2), "a?");

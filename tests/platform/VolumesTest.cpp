@@ -8,7 +8,7 @@
 
 using namespace platform;
 
-TEST(Volumes, AreDisksAndAlwaysTheRoot)
+TEST(Volumes, IncludeTheRootButNoVirtualFileSystems)
 {
     std::map<std::string, int16_t> volumes;
     int16_t volume;
@@ -37,7 +37,7 @@ TEST(Volumes, AreDisksAndAlwaysTheRoot)
     EXPECT_EQ(parameters.vMServerAdr, 0u);
 }
 
-TEST(Volumes, HoldTheirFiles)
+TEST(Volumes, AreFoundByTheirFiles)
 {
     int16_t volume;
     FSRef root;

@@ -74,7 +74,7 @@ void ExpectRoomForAll(const Teskar::CView& view)
 
 class MainDialogLayout : public testing::TestWithParam<platform::NSSize> { };
 
-TEST_P(MainDialogLayout, HasRoomForAllAndGivesTheRestToThePreview)
+TEST_P(MainDialogLayout, FitsAllControlsAndGivesTheRestToThePreview)
 {
     DialogRun run({ .screen = GetParam() });
     run.Run([&](PDialog& dialog) {

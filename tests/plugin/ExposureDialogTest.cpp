@@ -105,7 +105,7 @@ TEST(ExposureDialog, EndsTheMergeWhenCancelled)
         host::kUserCanceled);
 }
 
-TEST(ExposureDialog, GivesTheKeysToTheFieldThatWasTypedInto)
+TEST(ExposureDialog, FocusesTheFieldThatWasLastEdited)
 {
     SilentPhotographs run;
     run.Prepare([](PSetEVDialog& dialog) {
@@ -132,7 +132,7 @@ TEST(ExposureDialog, GivesTheKeysToTheFieldThatWasTypedInto)
     });
 }
 
-TEST(ExposureDialog, GivesTheKeysToTheFirstFieldUntilOneIsTypedInto)
+TEST(ExposureDialog, FocusesTheFirstFieldByDefault)
 {
     SilentPhotographs run;
     run.Prepare([](PSetEVDialog& dialog) {
@@ -144,7 +144,7 @@ TEST(ExposureDialog, GivesTheKeysToTheFirstFieldUntilOneIsTypedInto)
     });
 }
 
-TEST(ExposureDialog, BeginsWithWhatThePhotographsTell)
+TEST(ExposureDialog, StartsWithTheStoredExposures)
 {
     const double aperture = host::ApertureValue(11);
     SilentPhotographs run({ { 1 / 30.0, aperture, 400 }, {}, { 1 / 320.0, aperture, 400 } });
@@ -165,7 +165,7 @@ TEST(ExposureDialog, BeginsWithWhatThePhotographsTell)
     run.Call(host::kFinish);
 }
 
-TEST(ExposureDialog, BeginsWithTheFNumberAndSpeedThatAreToldFirst)
+TEST(ExposureDialog, TakesMissingSettingsFromTheFirstPhotographThatHasThem)
 {
     SilentPhotographs run(
         { {}, {}, { 1 / 320.0, host::ApertureValue(1.8), 1000 }, { 1 / 80.0, host::ApertureValue(8), 100 } });
@@ -181,7 +181,7 @@ TEST(ExposureDialog, BeginsWithTheFNumberAndSpeedThatAreToldFirst)
     });
 }
 
-TEST(ExposureDialog, RefusesWhatCantBeMerged)
+TEST(ExposureDialog, RejectsExposuresThatCannotBeMerged)
 {
     const struct {
         std::u16string_view last;
@@ -216,7 +216,7 @@ TEST(ExposureDialog, RefusesWhatCantBeMerged)
     }
 }
 
-TEST(ExposureDialog, LetsASinglePhotographPass)
+TEST(ExposureDialog, AcceptsASinglePhotograph)
 {
     SilentPhotographs run({ { 1 / 30.0, 4, 100 } });
     const int16_t result = run.Prepare([](PSetEVDialog& dialog) {
@@ -227,7 +227,7 @@ TEST(ExposureDialog, LetsASinglePhotographPass)
     run.Call(host::kFinish);
 }
 
-TEST(ExposureDialog, KnowsATypedEntry)
+TEST(ExposureDialog, ArrowKeysContinueFromTheTypedEntry)
 {
     SilentPhotographs run;
     run.Prepare([](PSetEVDialog& dialog) {
@@ -238,7 +238,7 @@ TEST(ExposureDialog, KnowsATypedEntry)
     });
 }
 
-TEST(ExposureSettings, ReadWhatPeopleWrite)
+TEST(ExposureSettings, ParseCommonNotations)
 {
     setenv("LC_ALL", "en_US.UTF-8", true);
     const struct {
@@ -252,7 +252,7 @@ TEST(ExposureSettings, ReadWhatPeopleWrite)
         EXPECT_DOUBLE_EQ(ParseExposureTime(Teskar::CString().AssignUTF8(c.text)), c.value) << c.text;
 }
 
-TEST(ExposureSettings, KeepADecimalCommaBeforeThreeDigitsWhereItIsUsual)
+TEST(ExposureSettings, AcceptDecimalCommasInLocalesThatUseThem)
 {
     setenv("LC_ALL", "de_DE.UTF-8", true);
     EXPECT_EQ(ParseExposureTime("2,125"), 2.125);

@@ -12,7 +12,7 @@ using Project::PDialog;
 class MainDialogOnScreen : public testing::TestWithParam<platform::NSSize> { };
 
 // Opening the dialog looks up all controls in the layout for this screen size.
-TEST_P(MainDialogOnScreen, FillsIt)
+TEST_P(MainDialogOnScreen, FillsTheScreen)
 {
     const platform::NSSize& screen = GetParam();
     DialogRun run({ .screen = screen });
@@ -24,7 +24,7 @@ TEST_P(MainDialogOnScreen, FillsIt)
     EXPECT_EQ(result, host::kUserCanceled);
 }
 
-TEST(MainDialog, KeepsItsButtonsInReachOnALowScreen)
+TEST(MainDialog, KeepsItsButtonsVisibleOnALowScreen)
 {
     DialogRun run({ .screen = { 960, 540 } });
     run.Run([](PDialog& dialog) {

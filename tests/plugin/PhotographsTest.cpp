@@ -90,7 +90,7 @@ TEST(Photographs, AreMergedWhenTicked)
     });
 }
 
-TEST(Photographs, AreChosenAsTheOneThatShowsNoGhosts)
+TEST(Photographs, CanBeChosenAsTheGhostReference)
 {
     DialogRun run({ .photographs = 4 });
     run.Run([](PDialog& dialog) {
@@ -117,7 +117,7 @@ TEST(Photographs, AreChosenAsTheOneThatShowsNoGhosts)
     });
 }
 
-TEST(Photographs, FadeGhostsAsInASilentRun)
+TEST(Photographs, GiveTheSameResultAsASilentRun)
 {
     DialogRun shown;
     shown.Run([](PDialog& dialog) {

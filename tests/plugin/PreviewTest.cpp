@@ -48,7 +48,7 @@ TEST(Preview, ZoomsByMouseAndKeys)
     });
 }
 
-TEST(ResponseCurve, IsKeptInFiles)
+TEST(ResponseCurve, CanBeSavedAndLoaded)
 {
     const TestFolder folder;
     DialogRun run;

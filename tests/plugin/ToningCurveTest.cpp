@@ -174,7 +174,7 @@ TEST(ToningCurve, FollowsKeysAndFields)
     });
 }
 
-TEST(ToningCurve, LosesNoPointThatMovesSideways)
+TEST(ToningCurve, KeepsPointsThatMoveSideways)
 {
     PlayAtCurve([](Editor& editor) {
         const Step steps[] = {
@@ -200,7 +200,7 @@ TEST(ToningCurve, LosesNoPointThatMovesSideways)
     });
 }
 
-TEST(ToningCurve, LosesNoPointToArrowKeys)
+TEST(ToningCurve, KeepsPointsMovedByArrowKeys)
 {
     PlayAtCurve([](Editor& editor) {
         const auto hold = [](uint16_t key) {
@@ -221,7 +221,7 @@ TEST(ToningCurve, LosesNoPointToArrowKeys)
     });
 }
 
-TEST(ToningCurve, LosesAllSelectedPointsAtOnce)
+TEST(ToningCurve, DeletesAllSelectedPoints)
 {
     PlayAtCurve([](Editor& editor) {
         for (const uint16_t key : { kDeleteKey, kForwardDeleteKey }) {
@@ -237,7 +237,7 @@ TEST(ToningCurve, LosesAllSelectedPointsAtOnce)
     });
 }
 
-TEST(ToningCurve, IsLeftAloneWhileOutOfSight)
+TEST(ToningCurve, IgnoresKeysWhileHidden)
 {
     PlayAtCurve([](Editor& editor) {
         editor.Press(100, 100);

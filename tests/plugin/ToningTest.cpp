@@ -27,7 +27,7 @@ host::ToningVars& Toning()
     return PLumifuseUIPlugin::Get()->GetMerger()->GetToningVars();
 }
 
-/// A user who tones the picture, and what he sees
+/// What a user does to tone the picture, and what the dialog then shows
 struct User {
     template <typename Pane> Pane& Find(CObjID id) const { return *dialog.FindChild<Pane>(id); }
 
@@ -63,7 +63,7 @@ struct User {
 
 } // namespace
 
-TEST(Toning, ShowsInThePictureThePresetAndTheUndoWhatHasChanged)
+TEST(Toning, ChangesUpdateThePictureThePresetAndUndo)
 {
     enum EUndo { kNoStep, kStep };
     const struct {
@@ -121,7 +121,7 @@ TEST(Toning, ShowsInThePictureThePresetAndTheUndoWhatHasChanged)
     }
 }
 
-TEST(Toning, IsTakenBackChangeByChange)
+TEST(Toning, UndoesOneChangeAtATime)
 {
     const auto enter = [](const User& user) { user.Enter(kProject_Shadow, u"4"); };
     const auto step = [](const User& user) {
@@ -169,7 +169,7 @@ TEST(Toning, IsTakenBackChangeByChange)
     }
 }
 
-TEST(Toning, OfGhostsComesBackWithUndo)
+TEST(Toning, UndoRestoresGhostRemoval)
 {
     DialogRun run;
     run.Run([](PDialog& dialog) {
@@ -211,7 +211,7 @@ TEST(Toning, IsResetWhileAltIsHeld)
     });
 }
 
-TEST(Toning, IsKeptInPresets)
+TEST(Toning, CanBeSavedInPresets)
 {
     const auto folder = std::filesystem::temp_directory_path() / "presets";
     const auto presets = folder / "lumifuse/presets";

@@ -26,7 +26,7 @@ TEST(CDesktop, PicksTheMonitorThatShowsMost)
     EXPECT_EQ(&desktop.GetMaximumIntersectingMonitor(nowhere), &desktop.GetMainMonitor());
 }
 
-TEST(CWindowState, PlacesANewWindowInItsRoom)
+TEST(CWindowState, PlacesANewWindowInTheAvailableSpace)
 {
     struct Window : CWindow {
         Window()
@@ -84,7 +84,7 @@ TEST(CDrop, ArrivesAtTheViewUnderTheMouse)
     EXPECT_THAT(goal->files, ElementsAre(CString("/tmp/a.tif"), CString("/tmp/b.tif")));
 }
 
-TEST(CDrag, FindsWhoTakesItAmongTheOwnWindows)
+TEST(CDrag, FindsTheTargetInItsOwnWindows)
 {
     struct Goal : ColoredPane {
         using ColoredPane::ColoredPane;

@@ -48,7 +48,7 @@ struct Opener : ColoredPane {
 
 } // namespace
 
-TEST(CPopup, OpensAboveAModalDialogAndGoesWithAClickElsewhere)
+TEST(CPopup, OpensAboveAModalDialogAndClosesOnAClickOutside)
 {
     TestDesktop process;
     Post([&] {
@@ -134,7 +134,7 @@ TEST(CPopup, OutlivesTheViewThatOpenedIt)
     EXPECT_THAT(Alerts(), testing::IsEmpty());
 }
 
-TEST(CTip, ShowsWhereTheMouseRests)
+TEST(CTip, AppearsWhenTheMouseRests)
 {
     TestDesktop process;
     Stage window;

@@ -98,7 +98,7 @@ TEST(CTracker, ScrollsTheViewThatTheMouseLeaves)
     EXPECT_THAT(pane->steps, testing::Contains("69,90"));
 }
 
-TEST(CTracker, EndsWithWhatItWorksIn)
+TEST(CTracker, EndsWhenItsViewOrWindowCloses)
 {
     TestDesktop process;
     const struct {
@@ -146,7 +146,7 @@ TEST(CTracker, EndsWithWhatItWorksIn)
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
-TEST(CTracker, GoesOnAfterAnotherOneInItsHook)
+TEST(CTracker, ContinuesAfterANestedTracker)
 {
     TrackedScene scene;
     scene.pane.onChange = [&] {
@@ -169,7 +169,7 @@ TEST(CTracker, FailsCleanly)
     EXPECT_THAT(Alerts(), ElementsAre("track"));
 }
 
-TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
+TEST(CTracker, NoticesAReleaseHandledElsewhere)
 {
     TrackedScene scene;
     scene.pane.onChange = [&] {
@@ -184,7 +184,7 @@ TEST(CTracker, NoticesAReleaseThatSomebodyElseTook)
     EXPECT_THAT(scene.pane.steps, ElementsAre("initialize", "begin", "20,30", "end", "dispose", "tracked"));
 }
 
-TEST(CTracker, EndsAtOnceWhenThePressWasOverBeforeIt)
+TEST(CTracker, EndsImmediatelyIfTheButtonWasAlreadyReleased)
 {
     struct LatePane : TrackedPane {
         using TrackedPane::TrackedPane;
@@ -207,7 +207,7 @@ TEST(CTracker, EndsAtOnceWhenThePressWasOverBeforeIt)
     EXPECT_THAT(pane.steps, ElementsAre("initialize", "begin", "end", "dispose", "tracked"));
 }
 
-TEST(CMouseWait, TellsADragFromAClick)
+TEST(CMouseWait, DistinguishesADragFromAClick)
 {
     TestDesktop process;
     const struct {

@@ -36,7 +36,7 @@ struct Pane : CPane {
 
 } // namespace
 
-TEST(CView, StaysInPlaceWhereASubclassTellsLess)
+TEST(CView, DoesNotMoveIfASubclassReportsASmallerArea)
 {
     struct Inset : Pane {
         using Pane::Pane;
@@ -53,7 +53,7 @@ TEST(CView, StaysInPlaceWhereASubclassTellsLess)
     EXPECT_EQ(pane->GetEnclosureView(), CRectL(16, 26, 65, 65));
 }
 
-TEST(CView, FollowsItsEnclosureByItsBinding)
+TEST(CView, AdaptsToItsEnclosureAccordingToItsBinding)
 {
     const CRectL frame(10, 20, 30, 60);
     const struct {
@@ -153,7 +153,7 @@ TEST(CView, FindsPanesNearestLevelFirst)
     EXPECT_EQ(deep->FindParentView("first", ESearch::Descendants), first);
 }
 
-TEST(CView, CountsAsVisibleAndAbleOnlyWithItsParents)
+TEST(CView, IsVisibleAndEnabledOnlyIfItsParentsAre)
 {
     Root root(100, 100);
     root.SetSeen(true);

@@ -85,7 +85,7 @@ TEST(CView, CountsClicks)
     }
 }
 
-TEST(CPane, CountsNoClicksAcrossItsFrame)
+TEST(CPane, DoesNotCountClicksOnFrameAndViewTogether)
 {
     TestDesktop process;
     Steps steps;
@@ -103,7 +103,7 @@ TEST(CPane, CountsNoClicksAcrossItsFrame)
     EXPECT_THAT(steps, ElementsAre("click", "up"));
 }
 
-TEST(CView, HearsOfTheMouseAboveIt)
+TEST(CView, IsNotifiedOfTheMouseOverIt)
 {
     TestDesktop process;
     Steps steps;
@@ -131,7 +131,7 @@ TEST(CView, HearsOfTheMouseAboveIt)
             "inner enter", "inner leave", "inner hide"));
 }
 
-TEST(CPane, TakesAllBelowItToAnotherWindow)
+TEST(CPane, MovesToAnotherWindowWithItsChildren)
 {
     TestDesktop process;
     Steps steps;

@@ -38,7 +38,7 @@ struct Rows : CPane {
 
 } // namespace
 
-TEST(Painting, BringsAWindowsBackgroundIntoAnotherContext)
+TEST(Painting, CanDrawAWindowsBackgroundInAnotherContext)
 {
     TestDesktop process;
     ShownWindow window;
@@ -55,7 +55,7 @@ TEST(Painting, BringsAWindowsBackgroundIntoAnotherContext)
     EXPECT_FALSE(isPainted(3, 2) || isPainted(10, 5) || isPainted(4, 1) || isPainted(9, 6));
 }
 
-TEST(Painting, GivesEachPixelToTheFrontPane)
+TEST(Painting, ShowsTheFrontPaneAtEachPixel)
 {
     TestDesktop process;
     ShownWindow window;
@@ -78,7 +78,7 @@ TEST(Painting, GivesEachPixelToTheFrontPane)
     EXPECT_THAT(pixels(), ElementsAre(behind, behind, behind, behind));
 }
 
-TEST(Painting, ShowsAtOnceWhatIsRedrawnNow)
+TEST(Painting, IsImmediateOnRequest)
 {
     TestDesktop process;
     ShownWindow window;
@@ -91,7 +91,7 @@ TEST(Painting, ShowsAtOnceWhatIsRedrawnNow)
     EXPECT_EQ(window.Pixel(20, 20), kGreen);
 }
 
-TEST(Painting, HappensOnceForWhatIsMarked)
+TEST(Painting, PaintsMarkedAreasOnce)
 {
     TestDesktop process;
     ShownWindow window;
@@ -107,7 +107,7 @@ TEST(Painting, HappensOnceForWhatIsMarked)
     EXPECT_EQ(rows->painted, 20 * 10);
 }
 
-TEST(Painting, MayBePutOff)
+TEST(Painting, CanBePostponed)
 {
     TestDesktop process;
     ShownWindow window;
@@ -153,7 +153,7 @@ TEST(Painting, ScrollsByMovingPixels)
     EXPECT_EQ(rows->painted, 100 * 20 + 20 * 20) << "what scrolled in at the bottom, and what was covered";
 }
 
-TEST(Painting, FramesLieAroundTheView)
+TEST(Painting, FramesAreAroundTheView)
 {
     TestDesktop process;
     ShownWindow window;

@@ -60,7 +60,7 @@ TEST(CWindow, StaysOnTheScreen)
     }
 }
 
-TEST(CWindow, OpensOnTheScreenWhateverItsRecordSays)
+TEST(CWindow, OpensOnTheScreenDespiteInvalidRecords)
 {
     TestDesktop process;
     const CRectL screen = CDesktop::Get()->GetMonitorsBounds();
@@ -92,7 +92,7 @@ TEST(CWindow, OpensOnTheScreenWhateverItsRecordSays)
     }
 }
 
-TEST(CWindow, FillsTheScreenAndComesBack)
+TEST(CWindow, CanFillTheScreenAndReturn)
 {
     TestDesktop process;
     Placed window;
@@ -112,7 +112,7 @@ TEST(CWindow, FillsTheScreenAndComesBack)
     EXPECT_EQ(window.GetDesktopBounds(), bounds);
 }
 
-TEST(CWindow, TellsHowItIsMovedAndSized)
+TEST(CWindow, ReportsMovesAndSizeChanges)
 {
     TestDesktop process;
     Placed window;
@@ -160,7 +160,7 @@ TEST(CWindow, ZoomsAndCollapses)
     EXPECT_TRUE(window.GetZoomBounds(zoomed)) << "already zoomed";
 }
 
-TEST(CWindow, HasItsSizeBoxWhileItIsAFeature)
+TEST(CWindow, HasASizeBoxOnlyWithTheFeature)
 {
     TestDesktop process;
     Placed window;

@@ -84,7 +84,7 @@ struct Button : ColoredPane, CButtonControl, CWindowButton {
 
 } // namespace
 
-TEST(CWindow, StandsWhereItsStateSays)
+TEST(CWindow, OpensWhereItsStateSays)
 {
     TestDesktop process;
     CWindow window(&process, kWin_Document, kWin_AllFeatures, At(100, 120, 300, 200), "window", false);
@@ -103,7 +103,7 @@ TEST(CWindow, StandsWhereItsStateSays)
     EXPECT_EQ(window.GetDesktopBounds(), CRectL(50, 60, 450, 160)) << "where it was closed";
 }
 
-TEST(CWindow, GivesClicksToTheFrontPaneThatTakesThem)
+TEST(CWindow, SendsClicksToTheFrontPaneThatAcceptsThem)
 {
     TestDesktop process;
     CWindow window(&process, kWin_Document, kFeatures, At(100, 100, 300, 200), "window", false);
@@ -121,7 +121,7 @@ TEST(CWindow, GivesClicksToTheFrontPaneThatTakesThem)
     EXPECT_THAT(deaf->clicks, IsEmpty());
 }
 
-TEST(CWindow, AnswersReturnEscapeAndTab)
+TEST(CWindow, HandlesReturnEscapeAndTab)
 {
     TestDesktop process;
     Dialog dialog("dialog");
@@ -157,7 +157,7 @@ TEST(CWindow, AnswersReturnEscapeAndTab)
         gSteps, ElementsAre("OK pressed", "Cancel pressed", "Other pressed", "OK pressed", "Other pressed"));
 }
 
-TEST(CWindow, RunsModallyOneAboveTheOther)
+TEST(CWindow, ModalRunsCanBeNested)
 {
     TestDesktop process;
     auto& application = *platform::NSApplication::sharedApplication();
@@ -189,7 +189,7 @@ TEST(CWindow, RunsModallyOneAboveTheOther)
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
-TEST(CWindow, RunsPlainlyAboveAModalOne)
+TEST(CWindow, CanRunAboveAModalWindow)
 {
     TestDesktop process;
     gSteps.clear();
@@ -208,7 +208,7 @@ TEST(CWindow, RunsPlainlyAboveAModalOne)
     EXPECT_THAT(gSteps, ElementsAre("upper ended", "lower disposed"));
 }
 
-TEST(CWindow, IsFoundAmongTheNativeOnes)
+TEST(CWindow, IsFoundAmongNativeWindows)
 {
     TestDesktop process;
     CWindow document(&process, kWin_Document, kFeatures, At(100, 100, 300, 200), "document", false);
@@ -235,7 +235,7 @@ TEST(CWindow, IsFoundAmongTheNativeOnes)
     }
 }
 
-TEST(CWindow, MayCloseInTheHooksOfItsPanes)
+TEST(CWindow, CanCloseInTheHooksOfItsPanes)
 {
     TestDesktop process;
     const struct {
@@ -266,7 +266,7 @@ TEST(CWindow, MayCloseInTheHooksOfItsPanes)
     EXPECT_THAT(Alerts(), IsEmpty());
 }
 
-TEST(CWindow, MayCloseWhenAPaneGoes)
+TEST(CWindow, CanCloseWhenAPaneIsDisposedOf)
 {
     struct Closing : CWindow {
         Closing()
@@ -298,7 +298,7 @@ TEST(CWindow, MayCloseWhenAPaneGoes)
     }
 }
 
-TEST(CWindow, LetsItsPanesMoveToAnotherOne)
+TEST(CWindow, PanesCanMoveToAnotherWindow)
 {
     struct Recorder : ColoredPane {
         using ColoredPane::ColoredPane;
@@ -337,7 +337,7 @@ TEST(CWindow, LetsItsPanesMoveToAnotherOne)
     EXPECT_EQ(second.GetOKButton(), button);
 }
 
-TEST(CWindow, LeavesNothingBehindWhenItCannotBeBuilt)
+TEST(CWindow, CleansUpIfBuildingFails)
 {
     TestDesktop process;
     Dialog dialog("dialog");

@@ -260,7 +260,7 @@ void PrintTo(const HookCase& hookCase, std::ostream* stream)
 
 class AnyHook : public testing::TestWithParam<HookCase> { };
 
-TEST_P(AnyHook, LeavesTheOthersSound)
+TEST_P(AnyHook, CanCloseTheWindowOrThrow)
 {
     TestDesktop process;
     for (const int32_t kind : { kWin_Document, kWin_Dialog }) {

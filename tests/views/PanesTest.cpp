@@ -50,7 +50,7 @@ struct Scroller : ColoredPane, CScrollFrame {
 
 } // namespace
 
-TEST(CScrollPane, FollowsTheWheelAndTellsItsScroller)
+TEST(CScrollPane, ScrollsWithTheWheelAndNotifiesItsScroller)
 {
     TestDesktop process;
     ShownWindow window;

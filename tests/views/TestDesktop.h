@@ -5,7 +5,7 @@
 #include "tests/app/TestProcess.h"
 #include "views/CView.h"
 
-/// Shared by the tests of all rooms with windows: a process, and the mouse.
+/// Shared by the tests of all folders with windows: a process, and the mouse.
 namespace Teskar::test {
 
 /// A process with the plug-in's resources.

@@ -11,7 +11,7 @@
 #include "views/CViewState.h"
 #include "views/windows/CWindow.h"
 
-/// Shared by the tests of this room: windows that are built in code, and panes that can be told apart.
+/// Shared by the tests of this folder: windows that are built in code, and panes that can be told apart.
 namespace Teskar::test {
 
 /// Fills itself with a colour, and records clicks.

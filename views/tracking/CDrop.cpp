@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::string_view kFileScheme = "file://";
 
-/// The modifier keys with which the user has reduced the source's operations to these.
+/// The modifier keys that limit a drag to these operations.
 CKeyboardMod KeysFor(uint32_t operations)
 {
     switch (operations) {

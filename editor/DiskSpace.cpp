@@ -1,4 +1,4 @@
-#include "editor/DiskRoom.h"
+#include "editor/DiskSpace.h"
 
 #include <sys/stat.h>
 
@@ -19,27 +19,27 @@ dev_t DiskOf(const fs::path& folder)
     return status.st_dev;
 }
 
-void RequireRoomIn(const fs::path& folder, int64_t bytes, const char* otherwise)
+void RequireSpaceIn(const fs::path& folder, int64_t bytes, const char* otherwise)
 {
-    if (FreeRoom(folder) < bytes)
+    if (FreeSpace(folder) < bytes)
         throw std::runtime_error(folder.string() + ": a merge needs " + std::to_string(bytes / 1000000 + 1)
             + " MB of free space there" + otherwise);
 }
 
 } // namespace
 
-int64_t FreeRoom(const fs::path& folder)
+int64_t FreeSpace(const fs::path& folder)
 {
     const fs::space_info space = fs::space(folder);
     return space.capacity == 0 ? INT64_MAX : int64_t(std::min<uintmax_t>(space.available, INT64_MAX));
 }
 
-void RequireRoom(const fs::path& temporaryFolder, int64_t temporaryBytes, const fs::path& resultFolder,
+void RequireSpace(const fs::path& temporaryFolder, int64_t temporaryBytes, const fs::path& resultFolder,
     int64_t resultBytes)
 {
     const bool isShared = DiskOf(temporaryFolder) == DiskOf(resultFolder);
-    RequireRoomIn(resultFolder, resultBytes, "");
-    RequireRoomIn(temporaryFolder, temporaryBytes + (isShared ? resultBytes : 0),
+    RequireSpaceIn(resultFolder, resultBytes, "");
+    RequireSpaceIn(temporaryFolder, temporaryBytes + (isShared ? resultBytes : 0),
         "; to use another folder, set TMPDIR");
 }
 
