@@ -79,10 +79,9 @@ double Unevenness(int32_t width, int64_t area, int64_t span, int64_t stride)
     std::array<double, 4> nearest;
     nearest.fill(std::numeric_limits<double>::infinity());
     const auto add = [&](double value) {
-        const auto place = std::upper_bound(nearest.begin(), nearest.end(), value);
-        if (place != nearest.end()) {
-            std::move_backward(place, nearest.end() - 1, nearest.end());
-            *place = value;
+        for (double& kept : nearest) {
+            if (value < kept)
+                std::swap(value, kept);
         }
     };
     for (int64_t away = stride; away < span; away += stride) {

@@ -33,15 +33,22 @@ build() (
         rm -r build/"$1" || return 1
     fi
     mkdir -p build/"$1" || return 1
-    if [[ ! build/$1/packages -nt tools/build.sh ]]; then
+    # After an upgrade of the system, what was built doesn't fit its libraries. Ninja can't tell, because the files
+    # of a new package may be older than the build.
+    if [[ ! build/$1/packages -nt tools/build.sh || /var/lib/dpkg/status -nt build/$1/packages ]]; then
         [[ $1 != sanitize ]] || packages+=("${test_packages[@]}")
-        install_packages "${packages[@]}" && touch build/"$1"/packages || return 1
+        install_packages "${packages[@]}" || return 1
+        local versions
+        versions=$(dpkg-query -W -f '${Package} ${source:Upstream-Version}\n' "${packages[@]}" 2>/dev/null)
+        if [[ $versions != "$(cat build/"$1"/packages 2>/dev/null)" ]]; then
+            rm -r build/"$1" && mkdir build/"$1" || return 1
+        fi
+        echo "$versions" >build/"$1"/packages
     fi
     if [[ ! -e build/$1/build.ninja ]]; then
-        cmake --preset "$1" >/dev/null || return 1
+        CC=gcc CXX=g++ cmake --preset "$1" >/dev/null || return 1
     fi
-    # The build may have failed because a package was removed, so the next run checks them again.
-    ninja -C build/"$1" -j "$(compilers_at_once)" "${@:2}" 2>&1 | show_progress || { rm build/"$1"/packages; return 1; }
+    ninja -C build/"$1" -j "$(compilers_at_once)" "${@:2}" 2>&1 | show_progress
 )
 
 # One per processor, but no more than one per gigabyte of free memory.
@@ -57,6 +64,10 @@ take_lock() {
 
 # install_packages PACKAGE...
 install_packages() (
+    if ! command -v dpkg-query >/dev/null; then
+        say "if something is missing, please install what Debian calls" "$@"
+        return 0
+    fi
     take_lock packages "installing packages" || return 1
     local missing
     missing=$(comm -23 <(printf '%s\n' "$@" | sort) \
@@ -69,9 +80,9 @@ install_packages() (
         root=(sudo)
     fi
     say "installing" $missing
-    "${root[@]}" apt-get update -qq >&2 &&
-        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
-            -o DPkg::Lock::Timeout=600 -o Dpkg::Use-Pty=0 $missing >&2
+    "${root[@]}" apt-get update -qq >&2 # May fail because of a source that isn't needed
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
+        -o DPkg::Lock::Timeout=600 -o Dpkg::Use-Pty=0 $missing >&2
 )
 
 # Shows the progress of a build on one line, and passes on everything that the compiler prints.

@@ -7,5 +7,5 @@ extern "C" const char* __asan_default_options()
 /// Memory that the desktop's libraries keep until the process ends.
 extern "C" const char* __lsan_default_suppressions()
 {
-    return "leak:libfontconfig\n";
+    return "leak:libfontconfig\nleak:libQt6Gui\n";
 }
