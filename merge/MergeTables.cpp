@@ -10,6 +10,8 @@ namespace {
 constexpr int32_t kDarkestSample = 25;
 constexpr int32_t kMargin = 12;
 constexpr float kLeastTableWeight = 0.00010499999f;
+/// The reference keeps this weight at every level, so that it decides where all others disagree with it.
+constexpr float kLeastReferenceWeight = 0.001f;
 
 float Level8(int32_t level)
 {
@@ -92,6 +94,8 @@ PMergeTables MakeMergeTables(
             // than the darkest.
             if ((s > 0 || k > middle) && (s < count - 1 || k < middle))
                 weights[k] *= Hat(k, lowerEdge, upperEdge);
+            if (s == reference)
+                weights[k] = std::max(weights[k], kLeastReferenceWeight);
         }
     }
 

@@ -22,6 +22,10 @@ namespace {
 constexpr int64_t kRun = 4096;
 /// A source is ignored at a pixel if none of its weights there exceeds this.
 constexpr float kLeastSum = 0.0001f;
+/// Outside these levels, the reference is too inexact to compare with: it only tells that there is little or
+/// much light.
+constexpr int32_t kDarkestCompared = 12;
+constexpr int32_t kBrightestCompared = 220;
 
 /// The values of neighbouring pixels, one in each lane of a register, or a plain number if there is only one
 /// lane. With ordinary loops, the compiler doesn't keep the lookups and sums in registers.
@@ -146,11 +150,14 @@ public:
         }
         if (merge.reference >= 0) {
             const auto& source = merge.sources[merge.reference];
-            const auto range = float(source.highBound - source.lowBound);
+            const int32_t darkest = std::max(source.lowBound, kDarkestCompared);
             std::array<float, kLevels8> positions;
             for (int32_t k = 0; k < kLevels8; ++k)
-                positions[k] = float(k - source.lowBound) / range;
-            fReference.emplace(positions, merge.tables.radiance, ExposureFactor(source));
+                positions[k] = float(k - darkest) / float(kBrightestCompared - darkest);
+            fCompared = merge.tables.radiance;
+            const size_t first = fCompared.size() / kLevels8 * darkest;
+            std::fill_n(fCompared.begin(), first, fCompared[first]);
+            fReference.emplace(positions, fCompared, ExposureFactor(source));
         }
     }
 
@@ -334,8 +341,10 @@ private:
     const PMerge& fMerge;
     std::vector<Levels<Sample>> fLevels;
     std::vector<std::array<const Sample*, planes>> fSamples;
-    /// The reference again, but the weights are the positions of its levels between its bounds
+    /// The reference as the others are compared with it: the weights are the positions of its levels between
+    /// the darkest and the brightest compared, and no radiance is below that of the darkest.
     std::optional<Levels<Sample>> fReference;
+    std::vector<float> fCompared;
 };
 
 template <typename Sample, size_t planes>

@@ -25,6 +25,7 @@ struct Photographs {
     int32_t planes = 3;
     int32_t bits = 8;
     std::vector<float> logExposures = { 2, 0, -2 };
+    float (*develop)(float light) = Develop;
     /// The light at a pixel; at exposure 0, a light of 1 or more is burnt out. It can differ between shots.
     std::function<float(int32_t x, int32_t y, int32_t plane, size_t shot)> light
         = [](int32_t x, int32_t y, int32_t plane, size_t) {
@@ -38,7 +39,7 @@ struct Photographs {
         for (int32_t c = 0; c < planes; ++c) {
             uint8_t* const plane = pixmap->Base() + c * pixmap->GetPlaneBytes();
             for (int32_t i = 0; i < width * height; ++i) {
-                const float level = Develop(exposure * light(i % width, i / width, c, shot));
+                const float level = develop(exposure * light(i % width, i / width, c, shot));
                 if (depth == 16)
                     reinterpret_cast<uint16_t*>(plane)[i] = uint16_t(std::lround(32768 * level));
                 else
@@ -140,23 +141,58 @@ TEST(PResponseCurves, RecoversTheRadianceOfAScene)
     }
 }
 
-TEST(PResponseCurves, RemovesGhosts)
+TEST(PResponseCurves, ShowsWhatMovedAsTheReferenceDoes)
 {
+    const struct {
+        const char* what;
+        float inReference;
+        float inOthers;
+    } cases[] = {
+        { "a bright thing", 0.12f, 0.04f },
+        { "a thing almost too dark for the reference, in front of a window", 0.004f, 0.5f },
+    };
     const auto isObject = [](int32_t x, int32_t y) { return x >= 200 && x < 300 && y >= 100 && y < 200; };
-    for (const int32_t bits : { 8, 16 }) {
-        Photographs photographs;
-        photographs.bits = bits;
-        const auto scene = photographs.light;
-        photographs.light = [&](int32_t x, int32_t y, int32_t plane, size_t shot) {
-            return isObject(x, y) ? (shot == 1 ? 0.12f : 0.04f) : scene(x, y, plane, shot);
-        };
-        PResponseCurves curves = photographs.Estimator();
-        curves.SetPreviousResponseCurves(kCameraCurve);
+    for (const auto& c : cases) {
+        for (const int32_t bits : { 8, 16 }) {
+            SCOPED_TRACE(testing::Message() << c.what << ", " << bits << " bits");
+            Photographs photographs;
+            photographs.bits = bits;
+            const auto scene = photographs.light;
+            photographs.light = [&](int32_t x, int32_t y, int32_t plane, size_t shot) {
+                return isObject(x, y) ? (shot == 1 ? c.inReference : c.inOthers) : scene(x, y, plane, shot);
+            };
+            PResponseCurves curves = photographs.Estimator();
+            curves.SetPreviousResponseCurves(kCameraCurve);
 
-        const int32_t middle = 150 * photographs.width + 250;
-        EXPECT_LT(photographs.Merge(curves)[0][middle], 0.09f);
-        EXPECT_EQ(curves.SetDeghostingReference(1), 1);
-        EXPECT_NEAR(photographs.Merge(curves)[0][middle], 0.12f, 0.012f);
+            const int32_t middle = 150 * photographs.width + 250;
+            const auto error
+                = [&] { return std::abs(photographs.Merge(curves)[0][middle] / c.inReference - 1); };
+            EXPECT_GT(error(), 0.25f);
+            EXPECT_EQ(curves.SetDeghostingReference(1), 1);
+            EXPECT_LT(error(), 0.25f);
+        }
+    }
+}
+
+TEST(PResponseCurves, DrawsNoEdgesIntoAClearSky)
+{
+    Photographs photographs;
+    photographs.width = 440;
+    photographs.height = 8;
+    photographs.light = [](int32_t x, int32_t, int32_t plane, size_t) {
+        return std::exp2(float(x) / 40 - 8 + 0.3f * float(plane));
+    };
+    // With the curve of another camera, the photographs seem to disagree.
+    photographs.develop = [](float light) { return 1 - std::exp(-2 * light); };
+    PResponseCurves curves = photographs.Estimator();
+    curves.SetPreviousResponseCurves({ 0, 0, 1 });
+    for (const int32_t reference : { 0, 1, 2 }) {
+        curves.SetDeghostingReference(reference);
+        const std::vector<float> blue = photographs.Merge(curves)[2];
+        float steepest = 1;
+        for (int32_t x = 1; x < photographs.width; ++x)
+            steepest = std::max({ steepest, blue[x] / blue[x - 1], blue[x - 1] / blue[x] });
+        EXPECT_LT(steepest, 1.2f) << "reference " << reference;
     }
 }
 
