@@ -27,6 +27,9 @@ constexpr const char* kISOs[] = { "25", "50", "100", "200", "400", "800", "1600"
 constexpr double kUsualAperture = 4;
 constexpr uint32_t kUsualISO = 100;
 
+/// Smaller numbers would be written with an exponent, which `ParseExposureTime` doesn't know.
+constexpr double kLeastDecimal = 0.0001;
+
 /// What comes before the slash in an f-number
 constexpr std::u32string_view kApertureSigns = U"fF\u0192";
 
@@ -118,7 +121,12 @@ void SetComboBoxValue(Teskar::CComboBox& box, double value)
             return;
         }
     }
-    show(value == 0 ? CString(" ") : Teskar::FloatToString(value));
+    if (value == 0)
+        show(" ");
+    else if (value < kLeastDecimal)
+        show(CString("1/").Append(Teskar::FloatToString(1 / value, 0, true)));
+    else
+        show(Teskar::FloatToString(value));
 }
 
 ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual)

@@ -20,6 +20,7 @@
 #include "plugin/PEVThumbnail.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Project {
 
@@ -66,7 +67,6 @@ PSetEVDialog::PSetEVDialog(Teskar::CExecutable* owner, PLumifuseUIPlugin& plugin
     : CDialog(
         owner, kExposureDialogFeatures, Teskar::CWindowState(0, {}, Teskar::kUpperMiddle), kDialog_SetEV)
     , fPlugin(plugin)
-    , fTypedField(kProject_ExpTime)
 {
 }
 
@@ -178,18 +178,22 @@ void PSetEVDialog::EnableControls()
 
 void PSetEVDialog::SetEntry(EEntry entry)
 {
+    GetExpInfo(fInfos[fCurrent]);
     fEntry = entry;
     RequireControl<CRadioButton>(*this, kProject_UseExpTime).Set(entry == EEntry::ExposureTime);
     RequireControl<CRadioButton>(*this, kProject_UseEV).Set(entry == EEntry::ExposureValue);
-    EnableControls();
+    ShowCurrent();
     FocusField();
 }
 
 void PSetEVDialog::GetExpInfo(ExpInfo& info) const
 {
     if (fEntry == EEntry::ExposureValue) {
-        info.exposureValue = RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV).GetValue().Float();
-        EVToExpInfo(info.exposureValue, info);
+        const double value = RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV).GetValue().Float();
+        // Settings that already have this value are kept.
+        if (value != info.exposureValue || !IsComplete(info))
+            EVToExpInfo(value, info);
+        info.exposureValue = value;
         return;
     }
     info.exposureTime = GetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ExpTime));
@@ -221,9 +225,8 @@ bool PSetEVDialog::AreAllEntered() const
 
 void PSetEVDialog::HandleNextPrev(bool isNext)
 {
-    const bool wasEntered = fInfos[fCurrent].isEntered;
     EnterCurrent();
-    if (fCurrent == 0 && !wasEntered && fInfos[0].isEntered)
+    if (fCurrent == 0 && fInfos[0].isEntered && !std::exchange(fIsFirstPassedOn, true))
         PassOnFirstEntry();
     fCurrent += isNext ? 1 : -1;
     ShowCurrent();
@@ -242,14 +245,11 @@ void PSetEVDialog::PassOnFirstEntry()
 
 void PSetEVDialog::FocusField()
 {
-    auto* field = FindChild<Teskar::CView>(fTypedField);
-    if (!field || !field->IsAble())
-        field = InitTabStop();
-    if (field)
+    // Begins to edit the field anew: typing replaces its value, and undo doesn't bring back another
+    // photograph's.
+    BecomeBullseye();
+    if (Teskar::CView* const field = InitTabStop())
         field->BecomeBullseye();
-    // Typing should replace the next photograph's value, not edit it character by character.
-    if (auto* edit = dynamic_cast<Teskar::CEditString*>(Bullseye()))
-        edit->SelectAll();
 }
 
 void PSetEVDialog::TellExposures() const
@@ -296,14 +296,8 @@ bool PSetEVDialog::HandleValue(const Teskar::CValueMessage& message)
     if (!message.Changed())
         return CDialog::HandleValue(message);
     if (id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV) {
-        fTypedField = id;
-        // The last one can't be left by clicking Next, and one that OK has refused is corrected in place.
-        const bool isOnlyOneLeft
-            = !fInfos[fCurrent].isEntered && std::ranges::count(fInfos, false, &ExpInfo::isEntered) == 1;
-        if (fCurrent + 1 == fInfos.size() || isOnlyOneLeft) {
-            EnterCurrent();
-            EnableControls();
-        }
+        EnterCurrent();
+        EnableControls();
         return true;
     }
     if (id == kProject_EVMode || id == kProject_UseExpTime || id == kProject_UseEV) {

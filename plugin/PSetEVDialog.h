@@ -49,7 +49,7 @@ private:
     void HandleNextPrev(bool isNext);
     /// Uses the first entry as the initial value for photographs without exposure data.
     void PassOnFirstEntry();
-    /// Moves the focus to the field that was last typed in, or else to the first.
+    /// Moves the focus to the first field, which is the one that differs in most series.
     void FocusField();
     /// Passes the entries to the sources.
     void TellExposures() const;
@@ -63,7 +63,7 @@ private:
     std::vector<ExpInfo> fInfos;
     uint32_t fCurrent = 0;
     EEntry fEntry = EEntry::ExposureTime;
-    Teskar::CObjID fTypedField;
+    bool fIsFirstPassedOn = false;
     bool fIsOKed = false;
 };
 

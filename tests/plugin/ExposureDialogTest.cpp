@@ -76,11 +76,9 @@ TEST(ExposureDialog, AsksForEachPhotograph)
         EXPECT_FALSE(dialog.IsClosing());
         EXPECT_TRUE(isAble(kProject_EVOKButton));
 
-        // An invalid time keeps the dialog open.
         Press(dialog, kProject_PrevButton);
         Replace(*dialog.FindChildPane(kProject_ExpTime), u"soon");
-        Press(dialog, kProject_EVOKButton);
-        EXPECT_FALSE(dialog.IsClosing());
+        EXPECT_FALSE(isAble(kProject_EVOKButton));
         Click(*dialog.FindChildPane(kProject_UseEV));
         EXPECT_FALSE(isAble(kProject_ExpTimeControls));
         Replace(*dialog.FindChildPane(kProject_RawEV), u"12.5");
@@ -105,43 +103,55 @@ TEST(ExposureDialog, EndsTheMergeWhenCancelled)
         host::kUserCanceled);
 }
 
-TEST(ExposureDialog, FocusesTheFieldThatWasLastEdited)
+TEST(ExposureDialog, StartsEachPhotographAtItsFirstField)
 {
     SilentPhotographs run;
     run.Prepare([](PSetEVDialog& dialog) {
         Type(u"1/15");
+        PressKey(kCode_Tab);
+        Type(u"8");
         PressKey(kCode_Return);
         Press(dialog, kProject_NextButton);
         Type(u"1/2");
-        EXPECT_EQ(TextOf(dialog, kProject_SrcFilename), "1.png");
-        Replace(*dialog.FindChildPane(kProject_ISO), u"200");
-        PressKey(kCode_Return);
-        Press(dialog, kProject_PrevButton);
-        Type(u"400");
-        Press(dialog, kProject_NextButton);
-        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(0), 1 / 15.0);
-        EXPECT_EQ(dialog.GetISOValue(0), 400);
         EXPECT_EQ(dialog.GetExposureValue(1), 0.5);
-        // The field is no longer visible.
+        EXPECT_DOUBLE_EQ(dialog.GetApertureValue(1), host::ApertureValue(8));
+        Replace(*dialog.FindChildPane(kProject_ISO), u"200");
+        Press(dialog, kProject_PrevButton);
+        Type(u"1/4");
+        EXPECT_EQ(dialog.GetExposureValue(0), 0.25);
         Click(*dialog.FindChildPane(kProject_UseEV));
-        Type(u"5");
         Press(dialog, kProject_NextButton);
+        Type(u"5");
         EXPECT_DOUBLE_EQ(dialog.GetExposureValue(1), std::exp2(5 - 9) / 100);
-        Type(u"7");
-        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(2), std::exp2(7 - 9) / 100);
     });
 }
 
-TEST(ExposureDialog, FocusesTheFirstFieldByDefault)
+TEST(ExposureDialog, OnlyChangesWhatTheUserChanges)
 {
     SilentPhotographs run;
     run.Prepare([](PSetEVDialog& dialog) {
-        PressKey(kCode_Return);
+        const auto expect = [&](uint32_t photograph, double time, double fNumber) {
+            EXPECT_DOUBLE_EQ(dialog.GetExposureValue(photograph), time) << photograph;
+            EXPECT_DOUBLE_EQ(dialog.GetApertureValue(photograph), host::ApertureValue(fNumber)) << photograph;
+            EXPECT_EQ(dialog.GetISOValue(photograph), 100) << photograph;
+        };
+        Type(u"1/16000");
         Press(dialog, kProject_NextButton);
-        Type(u"1/2");
+        PressKey(kCode_Z, platform::NSCommandKeyMask);
+        Replace(*dialog.FindChildPane(kProject_FStop), u"8");
+        expect(1, 1 / 16000.0, 8);
         Press(dialog, kProject_NextButton);
-        EXPECT_EQ(dialog.GetExposureValue(1), 0.5);
+        Type(u"0.3");
+        Click(*dialog.FindChildPane(kProject_UseEV));
+        Press(dialog, kProject_PrevButton);
+        Press(dialog, kProject_NextButton);
+        Press(dialog, kProject_EVOKButton);
+        EXPECT_TRUE(dialog.WasOKed());
+        expect(0, 1 / 16000.0, 4);
+        expect(1, 1 / 16000.0, 8);
+        expect(2, 0.3, 4);
     });
+    run.Call(host::kFinish);
 }
 
 TEST(ExposureDialog, StartsWithTheStoredExposures)
