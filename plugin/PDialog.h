@@ -79,6 +79,9 @@ private:
     void DoReset();
     /// Takes the focus, which makes a field enter its text.
     void TakeFocus();
+    /// Enters what is being typed before another control changes something. Otherwise the field could still
+    /// undo its typing after that change.
+    void EnterTyping(Teskar::CObjID next);
     void HandleZoomMenu(Teskar::CObjID id);
 
     // Toning
@@ -127,9 +130,9 @@ private:
     void InitializeThumbnails();
     uint32_t GetNumberUsedPieces() const;
     bool CanDeghost() const;
-    void SetDeghosting(bool on);
+    void SetDeghosting(bool on, int32_t reference = -1);
     /// Switches ghost removal as specified by a record, if possible.
-    void FollowDeghosting(bool on);
+    void FollowDeghosting(bool on, int32_t reference = -1);
     bool HandleThumbnails(const Teskar::CValueMessage& message);
     bool HandleDeghosting(const Teskar::CValueMessage& message);
     void InitializeFlyouts();
@@ -144,6 +147,8 @@ private:
     PPresetControl fPresetControl;
     /// The last one is the current state, except for a change in progress.
     std::vector<host::ToningVars> fUndoStack;
+    /// The reference photograph when ghosts were last removed, for undo
+    int32_t fGhostReference = -1;
     PresetStations fPresets;
     uint32_t fPresetStation = PresetStations::kDefault;
     /// The controls whose value the user has changed but not yet entered

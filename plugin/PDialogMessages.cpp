@@ -44,8 +44,10 @@ bool PDialog::HandleValue(const Teskar::CValueMessage& message)
         { kProject_ToneCurveHRamp, &PDialog::HandleCurveRamp },
     };
     for (const auto& known : handlers) {
-        if (known.id == message.ID())
+        if (known.id == message.ID()) {
+            EnterTyping(known.id);
             return (this->*known.handle)(message);
+        }
     }
     return HandleToneMappingSlider(message) || CDialog::HandleValue(message);
 }
@@ -55,6 +57,10 @@ bool PDialog::HandleCommand(const Teskar::CCommandMessage& message)
     const CObjID id = message.ID();
     if (id.InRange(kZoomMenu_First, kZoomMenu_Last)) {
         HandleZoomMenu(id);
+        return true;
+    }
+    if (id == Teskar::kCmnd_Undo) {
+        HandleUndo();
         return true;
     }
     const struct {
@@ -74,13 +80,13 @@ bool PDialog::HandleCommand(const Teskar::CCommandMessage& message)
         { kCmnd_LoadPreset, [](PDialog& dialog) { dialog.LoadPreset(); } },
         { kCmnd_SavePreset, [](PDialog& dialog) { dialog.SavePreset(); } },
         { kCmnd_DeleteCurrentPreset, [](PDialog& dialog) { dialog.DeleteCurrentPreset(); } },
-        { Teskar::kCmnd_Undo, [](PDialog& dialog) { dialog.HandleUndo(); } },
         { kProject_OKButton, [](PDialog& dialog) { dialog.DoOK(); } },
         { kProject_CancelButton,
             [](PDialog& dialog) { dialog.fIsResetOffered ? dialog.DoReset() : dialog.Cancel(); } },
     };
     for (const auto& known : actions) {
         if (known.id == id) {
+            EnterTyping(id);
             SaveUndoState();
             known.action(*this);
             return true;

@@ -37,7 +37,10 @@ bool IsSameToning(const host::ToningVars& a, const host::ToningVars& b)
 
 void PDialog::RecordDeghosting()
 {
-    const uint8_t isOn = Merger().GetDeghostingReference() >= 0;
+    const int32_t reference = Merger().GetDeghostingReference();
+    const uint8_t isOn = reference >= 0;
+    if (isOn)
+        fGhostReference = reference;
     if (std::exchange(Merger().GetToningVars().deghost, isOn) == isOn)
         return;
     for (host::ToningVars& state : fUndoStack)
@@ -66,7 +69,7 @@ void PDialog::HandleUndo()
     host::ToningVars& vars = Merger().GetToningVars();
     vars = fUndoStack.back();
     LoadToningVars(vars);
-    FollowDeghosting(vars.deghost);
+    FollowDeghosting(vars.deghost, fGhostReference);
     ShowNewToning();
 }
 

@@ -80,20 +80,22 @@ bool PDialog::HandleDeghosting(const Teskar::CValueMessage&)
     return true;
 }
 
-void PDialog::SetDeghosting(bool on)
+void PDialog::SetDeghosting(bool on, int32_t reference)
 {
-    Merger().EnableDeghosting(on);
+    Merger().SetDeghostingReference(on ? reference : -1);
+    if (!on || Merger().GetDeghostingReference() < 0)
+        Merger().EnableDeghosting(on);
     GetThumbnails().UpdateCheckStates(true);
     GetThumbnails().InvalidateAll();
     GetThumbnails().ShowDeghostRef();
 }
 
-void PDialog::FollowDeghosting(bool on)
+void PDialog::FollowDeghosting(bool on, int32_t reference)
 {
     const bool isOn = Merger().GetDeghostingReference() >= 0;
     if (on == isOn || (on && !CanDeghost()))
         return;
-    SetDeghosting(on);
+    SetDeghosting(on, reference);
     RequireControl<CCheckButton>(*this, kProject_Deghost).Set(on);
 }
 

@@ -130,6 +130,7 @@ TEST(Toning, UndoesOneChangeAtATime)
             PressKey(kCode_Up);
     };
     const auto drag = [](const User& user) { user.DragSlider(kProject_Highlight); };
+    const auto addPoint = [](const User& user) { Click(*user.dialog.FindChildPane(kProject_ToneCurve)); };
     const struct {
         const char* what;
         std::vector<std::function<void(const User&)>> changes;
@@ -143,8 +144,13 @@ TEST(Toning, UndoesOneChangeAtATime)
             { [](const User& user) { user.Choose(kProject_ToningMethod, 1); },
                 [](const User& user) { user.Choose(kProject_ToningMethod, 0); }, step,
                 [](const User& user) { user.Choose(kProject_ToningMethod, 1); } } },
-        { "steps, and a point of the curve",
-            { step, [](const User& user) { Click(*user.dialog.FindChildPane(kProject_ToneCurve)); } } },
+        { "steps, and a point of the curve", { step, addPoint } },
+        { "typing that isn't entered, before a click that leaves the focus in the field",
+            { addPoint,
+                [](const User& user) {
+                    Replace(user.Find<Teskar::CEditSlider>(kProject_Shadow).Field(), u"4");
+                },
+                [](const User& user) { Click(*user.dialog.FindChildPane(kProject_ToneCurveReset)); } } },
     };
     const auto now = [] {
         return testing::PrintToString(std::tuple(Toning().method, Toning().radius, Toning().shallow,
