@@ -105,6 +105,8 @@ MergeTask LoadTask(const Options& options)
     std::vector<Exposure> exposures;
     std::vector<ColourProfile> profiles;
     for (const std::string& path : options.photographs) {
+        ShowProgress("Reading photographs", 0);
+        ThrowIfInterrupted();
         const PhotographData data = ReadPhotographData(path);
         files.push_back({ path, data.orientation });
         exposures.push_back(data.exposure);

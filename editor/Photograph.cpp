@@ -38,8 +38,10 @@ bool LiesOnItsSide(const PhotographFile& file)
 Readers OpenAll(std::span<const PhotographFile> files)
 {
     Readers readers;
-    for (const PhotographFile& file : files)
+    for (const PhotographFile& file : files) {
+        ThrowIfInterrupted();
         readers.push_back(Naming(file.path, [&] { return OpenPhotograph(file.path); }));
+    }
     return readers;
 }
 

@@ -10,6 +10,7 @@
 #include <ctime>
 #include <dirent.h>
 #include <fcntl.h>
+#include <linux/limits.h>
 #include <sys/stat.h>
 #include <sys/xattr.h>
 #include <unistd.h>
@@ -153,6 +154,18 @@ void CopySignatures(const std::string& from, const std::string& to)
     uint8_t stored[8];
     if (getxattr(from.c_str(), kSignatures, stored, sizeof stored) == sizeof stored)
         setxattr(to.c_str(), kSignatures, stored, sizeof stored, 0);
+}
+
+/// Without it, the group would get the rights of everyone on the list.
+void CopyAccessList(const std::string& from, const std::string& to)
+{
+    constexpr const char* kAccessList = "system.posix_acl_access";
+    std::string list(XATTR_SIZE_MAX, '\0');
+    const ssize_t size = getxattr(from.c_str(), kAccessList, list.data(), list.size());
+    if (size > 0)
+        setxattr(to.c_str(), kAccessList, list.data(), size_t(size), 0);
+    else
+        removexattr(to.c_str(), kAccessList);
 }
 
 OSErr ReadAhead(FSIteratorRecord& iterator)
@@ -404,6 +417,7 @@ OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replac
         // Only root can give the file to another owner, but members of a group can give it to the group.
         [[maybe_unused]] const bool isLeft = chown(written.path.c_str(), old.st_uid, old.st_gid) == 0
             || chown(written.path.c_str(), uid_t(-1), old.st_gid) == 0;
+        CopyAccessList(path, written.path);
         chmod(written.path.c_str(), old.st_mode & 0777);
         CopySignatures(path, written.path);
     }
