@@ -583,7 +583,7 @@ static_assert(sizeof(ToningVars) == 204);
 struct ToningValue {
     const char* name;
     float ToningVars::*field;
-    /// The only method that uses it.
+    /// A method that uses it. A value that several methods use has a row for each.
     ToningMethod method;
 };
 

@@ -9,6 +9,8 @@
 #include "controls/popups/CRadioPopup.h"
 #include "controls/sliders/CEditSlider.h"
 #include "controls/tabs/CTabbedFrame.h"
+#include "editor/ResultRecord.h"
+#include "editor/Toning.h"
 #include "merge/PLumifuseUIPlugin.h"
 
 #include <gtest/gtest.h>
@@ -271,4 +273,39 @@ TEST(Toning, CanBeSavedInPresets)
         EXPECT_EQ(user.Preset(), "Custom");
         EXPECT_EQ(Toning().shallow, 40);
     });
+}
+
+TEST(Toning, IsTheSameInThePreviewAndTheResult)
+{
+    constexpr int kSize = 64;
+    std::vector<float> light[3];
+    for (int plane = 0; plane < 3; ++plane) {
+        for (int i = 0; i < kSize * kSize; ++i)
+            light[plane].push_back(std::exp2(float(i % kSize) / 8) * float(3 - plane));
+    }
+    const auto tone = [&](const host::ToningVars& vars) {
+        std::vector<uint8_t> levels[3];
+        for (auto& plane : levels)
+            plane.resize(kSize * kSize);
+        const float* const source[] = { light[0].data(), light[1].data(), light[2].data() };
+        uint8_t* const destination[] = { levels[0].data(), levels[1].data(), levels[2].data() };
+        editor::ToneMap(vars, kSize, kSize, source, destination);
+        return std::vector{ levels[0], levels[1], levels[2] };
+    };
+    for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
+        SCOPED_TRACE(method);
+        DialogRun run;
+        host::ToningVars shown;
+        run.Run([&](PDialog& dialog) {
+            host::ToningVars& vars = Toning();
+            vars.method = method;
+            for (const host::ToningValue& value : host::kToningValues)
+                vars.*value.field += 0.5f;
+            for (uint8_t* flag = &vars.smooth; flag != reinterpret_cast<uint8_t*>(&vars + 1); ++flag)
+                *flag = !*flag;
+            shown = vars;
+            Click(User{ dialog }.Find<Teskar::CPushButton>(kProject_OKButton));
+        });
+        EXPECT_EQ(tone(editor::ToningOf(run.Result())), tone(shown));
+    }
 }
