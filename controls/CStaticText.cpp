@@ -24,7 +24,7 @@ constexpr int32_t kSpaceAroundText = 2;
 /// The width at which text is wrapped if the label has no width of its own, and the least width that counts
 /// as one
 constexpr int32_t kWrapWidth = 256;
-constexpr int32_t kLeastWrapWidth = 17;
+constexpr int32_t kMinimumWrapWidth = 17;
 
 CPointL WrappedSize(const CSystemPort& port, const CString& text, const CFont& font, int32_t width)
 {
@@ -173,7 +173,7 @@ CPointL CStaticText::GetMinSize() const
         const int32_t width = GetBounds().Width() - kSpaceAroundText;
         CPointL size(0, fFont.Metrics().LineHeight());
         if (fWraps)
-            size = WrappedSize(*port, text, fFont, width < kLeastWrapWidth ? kWrapWidth : width);
+            size = WrappedSize(*port, text, fFont, width < kMinimumWrapWidth ? kWrapWidth : width);
         else
             size.x = port->StringWidth(text, fFont);
         fMinSize = CPointL(size.x + kSpaceAroundText, size.y);

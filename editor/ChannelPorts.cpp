@@ -84,7 +84,7 @@ class Average {
 public:
     explicit Average(uint64_t count)
         : fCount(count)
-        , fFactor(count <= kMostExact ? (uint64_t(1) << kShift) / count + 1 : 0)
+        , fFactor(count <= kMaximumExact ? (uint64_t(1) << kShift) / count + 1 : 0)
     {
     }
 
@@ -98,7 +98,7 @@ private:
     // The factor is too large by less than 1 / 2^kShift, so the average is too large by less than sum /
     // 2^kShift. For 16-bit samples, that must stay below 1 / count, and the product below 2^64.
     static constexpr int kShift = 46;
-    static constexpr uint64_t kMostExact = 1 << 14;
+    static constexpr uint64_t kMaximumExact = 1 << 14;
 
     uint64_t fCount;
     uint64_t fFactor;

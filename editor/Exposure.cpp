@@ -156,7 +156,7 @@ double Stops(const SourceExposure& exposure)
 bool ExposedAlike(std::span<const SourceExposure> exposures)
 {
     const auto [darkest, brightest] = std::ranges::minmax(exposures | std::views::transform(Stops));
-    return brightest - darkest < host::kLeastRange;
+    return brightest - darkest < host::kMinimumRange;
 }
 
 } // namespace editor

@@ -37,7 +37,7 @@ struct Block {
     }
 };
 
-constexpr uint32_t kMostSpace = 1u << 30;
+constexpr uint32_t kMaximumSpace = 1u << 30;
 
 std::unordered_map<host::Handle, std::unique_ptr<Block>>& Handles()
 {
@@ -134,7 +134,7 @@ const host::BufferProcs kBufferProcs{
     .lock = [](host::Buffer* buffer, bool) { return buffer->bytes.get(); },
     .unlock = [](host::Buffer*) {},
     .free = [](host::Buffer* buffer) { Buffers().erase(buffer); },
-    .space = [] { return kMostSpace; },
+    .space = [] { return kMaximumSpace; },
     .reserve = [](uint32_t) -> host::Status { return host::kSuccess; },
 };
 

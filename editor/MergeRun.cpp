@@ -18,7 +18,7 @@ namespace editor {
 
 namespace {
 
-constexpr uint32_t kMostMemory = 1u << 30;
+constexpr uint32_t kMaximumMemory = 1u << 30;
 
 /// The plug-in numbers the sources from most to least exposed.
 int32_t PlaceByExposure(const std::vector<Source>& sources, int source)
@@ -110,7 +110,7 @@ host::Descriptor RunMerge(
     suites.FillIn(record);
     document.FillIn(record);
     record.descriptorParameters = &parameters;
-    record.maxSpace = kMostMemory;
+    record.maxSpace = kMaximumMemory;
     record.testAbort = Interrupted;
     record.updateProgress = ShowMerge;
 

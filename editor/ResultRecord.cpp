@@ -23,7 +23,7 @@ host::SplineCurve CurveFrom(const host::Descriptor& object)
     host::SplineCurve curve{};
     for (const Value& point : ValueOr(object, host::kCurvePointsKey, host::List()).values) {
         const Object* const held = std::get_if<Object>(&point.held);
-        if (!held || curve.count == host::SplineCurve::kMostPoints)
+        if (!held || curve.count == host::SplineCurve::kMaximumPoints)
             break;
         curve.points[curve.count] = { int32_t(ValueOr(held->values, host::kPointOutputKey, 0.0)),
             int32_t(ValueOr(held->values, host::kPointInputKey, 0.0)) };

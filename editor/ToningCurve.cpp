@@ -17,7 +17,7 @@ struct Knot {
 std::vector<Knot> Knots(const host::SplineCurve& curve)
 {
     std::vector<Knot> knots;
-    for (int i = 0; i < std::clamp(curve.count, 0, host::SplineCurve::kMostPoints); ++i)
+    for (int i = 0; i < std::clamp(curve.count, 0, host::SplineCurve::kMaximumPoints); ++i)
         knots.push_back({ float(std::clamp(curve.points[i].input, 0, 255)) / 255,
             float(std::clamp(curve.points[i].output, 0, 255)) / 255, curve.continuity[i] != 0 });
     std::ranges::stable_sort(knots, {}, &Knot::x);

@@ -74,9 +74,9 @@ std::unique_ptr<ToningMethod> CompressHighlights(const Radiance& picture)
 /// Simulates a longer or shorter exposure of a camera.
 std::unique_ptr<ToningMethod> Expose(const Radiance& picture, float exposure, float gamma)
 {
-    constexpr float kMostOverWhite = 3.5f;
+    constexpr float kMaximumOverWhite = 3.5f;
     const Range range{ LightHistogram(picture) };
-    const float overWhite = std::clamp(range.light - range.middle + kMiddleGray, 0.0f, kMostOverWhite);
+    const float overWhite = std::clamp(range.light - range.middle + kMiddleGray, 0.0f, kMaximumOverWhite);
     const float white = std::exp2(overWhite);
     const float scale = std::exp2(exposure + overWhite - range.light);
     const float power = 1 / std::clamp(gamma, 0.01f, 100.0f);
@@ -157,11 +157,11 @@ private:
         , fVibrance(vars.vibrance / kFull)
     {
         // The highlights should be bright in the result, too, but not washed out. Clouds need some headroom.
-        constexpr float kLeastLight = 0;
-        constexpr float kMostLight = 1.2f;
+        constexpr float kMinimumLight = 0;
+        constexpr float kMaximumLight = 1.2f;
         constexpr float kRoomAboveLight = 0.6f;
         const float light = (range.light - range.middle) * fRange + kMiddleGray;
-        const float lift = std::clamp(std::clamp(light, kLeastLight, kMostLight) - light, -1.5f, 2.0f);
+        const float lift = std::clamp(std::clamp(light, kMinimumLight, kMaximumLight) - light, -1.5f, 2.0f);
         fWhite = std::exp2(std::max(light + lift + kRoomAboveLight, 0.0f));
         fExposure = vars.brightness + kMiddleGray + lift;
     }

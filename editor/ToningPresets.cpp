@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* kExtension = ".toning";
 constexpr const char* kFileType = kExtension + 1;
-constexpr size_t kMostBytes = 100'000;
+constexpr size_t kMaximumBytes = 100'000;
 
 /// The list that the plug-in got last. Its indexes refer to this list, even if the folder has changed since.
 std::vector<std::string> gListedPresets;
@@ -91,7 +91,7 @@ bool ReadPreset(const fs::path& path, host::ToningVars& vars)
     if (!IsPlainFile(path))
         return false;
     std::ifstream file(path, std::ios::binary);
-    std::string text(kMostBytes, '\0');
+    std::string text(kMaximumBytes, '\0');
     file.read(text.data(), std::streamsize(text.size()));
     text.resize(size_t(file.gcount()));
     host::ToningVars preset = DefaultToning();

@@ -59,7 +59,7 @@ host::SplineCurve CurveOf(const std::vector<double>& numbers)
         points[Level(numbers[i])] = { Level(numbers[i + 1]), numbers[i + 2] != 0 };
 
     host::SplineCurve curve{};
-    for (const auto& [input, height] : points | std::views::take(int(host::SplineCurve::kMostPoints))) {
+    for (const auto& [input, height] : points | std::views::take(int(host::SplineCurve::kMaximumPoints))) {
         curve.points[curve.count] = { height.output, input };
         curve.continuity[curve.count++] = height.isSmooth;
     }

@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint32_t kLeastShare = 512 * 1024;
+constexpr uint32_t kMinimumShare = 512 * 1024;
 constexpr uint64_t kLargestHeap = 3072ull * 1024 * 1024;
 
 /// Allocates the heap's blocks from the host. It holds on to the suite itself, since blocks are released
@@ -55,7 +55,7 @@ bool CTamrishFilter::DoPrepareMemory()
             "$$$/Teskar/TamrishPlugin/Error/NotEnoughMemory=This plugin requires more memory than the host "
             "can currently supply.",
             false, true);
-    const uint32_t least = std::min(total / 2, kLeastShare);
+    const uint32_t least = std::min(total / 2, kMinimumShare);
     buffer = std::clamp(buffer, least, total - least);
     plugin = std::clamp(plugin, least, total - buffer);
     fRecord->maxSpace = buffer + plugin;

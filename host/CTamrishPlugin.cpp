@@ -14,7 +14,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint32_t kMostTranslatedUnits = 4096;
+constexpr uint32_t kMaximumTranslatedUnits = 4096;
 constexpr size_t kLongestPString = 255;
 
 struct SuiteName {
@@ -71,7 +71,7 @@ bool TranslateByDictionary(const host::ZStringSuite& strings, const host::ZStrin
     uint32_t length = 0;
     if (strings.getLength(found, &length) != 0)
         return false;
-    length = std::min(length, kMostTranslatedUnits);
+    length = std::min(length, kMaximumTranslatedUnits);
     std::vector<char16_t> units(length + 1);
     if (length >= 2 && strings.copy(found, units.data(), length) != 0)
         return false;
@@ -85,10 +85,10 @@ bool TranslateByJorvane(const host::JorvaneSuite& jorvane, CString& text)
         return false;
     std::string key(1, char(std::min<size_t>(text.Bytes(), kLongestPString)));
     key.append(text.View());
-    std::vector<char16_t> units(kMostTranslatedUnits);
+    std::vector<char16_t> units(kMaximumTranslatedUnits);
     const int32_t count = jorvane.translate(
         reinterpret_cast<const uint8_t*>(key.c_str()), units.data(), int32_t(units.size()));
-    AssignHostUnits(text, units, uint32_t(std::clamp<int32_t>(count, 0, kMostTranslatedUnits)));
+    AssignHostUnits(text, units, uint32_t(std::clamp<int32_t>(count, 0, kMaximumTranslatedUnits)));
     return true;
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::string_view kPlaceholder = "XXXXXX";
 
-constexpr int kMostTries = 100;
+constexpr int kMaximumTries = 100;
 /// From the module up to the folder that contains the help.
 constexpr int kLevelsToHelp = 3;
 
@@ -76,7 +76,7 @@ bool mktemp(std::string& path)
     const size_t start = path.find(kPlaceholder, path.rfind('/') + 1);
     if (start == std::string::npos)
         return false;
-    for (int tries = 0; tries < kMostTries; ++tries) {
+    for (int tries = 0; tries < kMaximumTries; ++tries) {
         path.replace(start, std::string::npos, SixDigits());
         if (!Exists(path))
             return true;

@@ -249,7 +249,7 @@ inline double ExposureStops(double time, double aperture, double iso)
 
 // The limits for merging, in stops between the darkest and brightest source. Below them, all exposures count
 // as equal; no camera takes photographs of one scene that exceed them.
-constexpr double kLeastRange = 1e-6;
+constexpr double kMinimumRange = 1e-6;
 constexpr double kWidestRange = 60;
 
 /// The toning curve of a result.
@@ -534,7 +534,7 @@ struct ChannelPortsSuite {
 
 /// The toning curve, with levels from 0 to 255.
 struct SplineCurve {
-    static constexpr int kMostPoints = 16;
+    static constexpr int kMaximumPoints = 16;
 
     struct Point {
         int32_t output;
@@ -542,9 +542,9 @@ struct SplineCurve {
     };
 
     int32_t count;
-    Point points[kMostPoints];
+    Point points[kMaximumPoints];
     /// 1 for a smooth knot, 0 for a corner.
-    uint8_t continuity[kMostPoints];
+    uint8_t continuity[kMaximumPoints];
 };
 static_assert(sizeof(SplineCurve) == 148);
 

@@ -50,7 +50,7 @@ bool PPlugin::GetPresetToningVars(host::ToningVars& vars, int32_t index)
     host::ToningVars loaded = vars;
     if (TryHost(sHDRToningProcs->loadPreset, &loaded, index) != host::kSuccess)
         return false;
-    loaded.curve.count = std::clamp(loaded.curve.count, 0, host::SplineCurve::kMostPoints);
+    loaded.curve.count = std::clamp(loaded.curve.count, 0, host::SplineCurve::kMaximumPoints);
     if (loaded.method < 0 || loaded.method >= host::kToningMethodCount)
         loaded.method = host::kLocalAdaptation;
     vars = loaded;

@@ -42,7 +42,7 @@ void ReadInto(const Variable& variable, CString& value)
 }
 
 /// Half the largest double, so that the length of a range doesn't overflow.
-constexpr double kMostReal = std::numeric_limits<double>::max() / 2;
+constexpr double kMaximumReal = std::numeric_limits<double>::max() / 2;
 
 void ReadInto(const Variable& variable, double& value)
 {
@@ -50,7 +50,7 @@ void ReadInto(const Variable& variable, double& value)
         value = StringToFloat(CString().AssignUTF8(variable.string));
     else
         value = variable.value == kUndefinedLong ? 0 : double(variable.value);
-    value = std::isnan(value) ? 0 : std::clamp(value, -kMostReal, kMostReal);
+    value = std::isnan(value) ? 0 : std::clamp(value, -kMaximumReal, kMaximumReal);
 }
 
 void ReadInto(const Variable& variable, CNumber& value)

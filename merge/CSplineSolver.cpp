@@ -8,7 +8,7 @@ namespace Project {
 
 namespace {
 
-constexpr size_t kMostKnots = 16;
+constexpr size_t kMaximumKnots = 16;
 
 /// How far a segment deviates from slope 1, as an angle.
 double Departure(double rise)
@@ -45,7 +45,7 @@ std::vector<double> NaturalSlopes(const std::vector<double>& estimates, const st
 
 void CSplineSolver::Add(double x, double y, bool smooth)
 {
-    if (fKnots.size() < kMostKnots)
+    if (fKnots.size() < kMaximumKnots)
         fKnots.push_back({ x, y, smooth });
 }
 

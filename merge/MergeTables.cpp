@@ -9,9 +9,9 @@ namespace {
 
 constexpr int32_t kDarkestSample = 25;
 constexpr int32_t kMargin = 12;
-constexpr float kLeastTableWeight = 0.00010499999f;
+constexpr float kMinimumTableWeight = 0.00010499999f;
 /// The reference keeps this weight at every level, so that it decides where all others disagree with it.
-constexpr float kLeastReferenceWeight = 0.001f;
+constexpr float kMinimumReferenceWeight = 0.001f;
 
 float Level8(int32_t level)
 {
@@ -89,13 +89,13 @@ PMergeTables MakeMergeTables(
             weights[k] = plainWeights[k];
             if (k <= kDarkestSample)
                 weights[k] = std::min(weights[k], 0.95f * weights[k + 1]);
-            weights[k] = std::max(weights[k], kLeastTableWeight);
+            weights[k] = std::max(weights[k], kMinimumTableWeight);
             // In the shadows, no source is better than the brightest one; in the highlights, none is better
             // than the darkest.
             if ((s > 0 || k > middle) && (s < count - 1 || k < middle))
                 weights[k] *= Hat(k, lowerEdge, upperEdge);
             if (s == reference)
-                weights[k] = std::max(weights[k], kLeastReferenceWeight);
+                weights[k] = std::max(weights[k], kMinimumReferenceWeight);
         }
     }
 

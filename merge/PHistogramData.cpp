@@ -10,7 +10,7 @@ namespace Project {
 namespace {
 
 constexpr float kDarkestLight = 0.00001f;
-constexpr float kLeastHistogramRange = 0.00001f;
+constexpr float kMinimumHistogramRange = 0.00001f;
 constexpr double kMajority = 0.9;
 
 /// Limits the light to positive, finite values.
@@ -36,7 +36,7 @@ void PHistogramData::BuildHistogram(std::span<const float* const> planes, int64_
         fLogMaximum = std::max(fLogMaximum, log);
     }
     const float range = fLogMaximum - fLogMinimum;
-    fBinScale = (kBins - 1) / (range > 0 ? range : kLeastHistogramRange);
+    fBinScale = (kBins - 1) / (range > 0 ? range : kMinimumHistogramRange);
     fBins = {};
     for (const float log : logs)
         ++fBins[std::min(int32_t((log - fLogMinimum) * fBinScale), kBins - 1)];

@@ -14,12 +14,12 @@ namespace Project {
 
 namespace {
 
-constexpr uint64_t kMostFileBytes = 1023;
+constexpr uint64_t kMaximumFileBytes = 1023;
 
 std::string ReadStart(const CFile& file)
 {
     Teskar::CFilePort port(file, Teskar::EFileAccess::Read);
-    std::string text(std::min(port.GetLength(), kMostFileBytes), '\0');
+    std::string text(std::min(port.GetLength(), kMaximumFileBytes), '\0');
     port.Read(text.data(), text.size());
     return text;
 }

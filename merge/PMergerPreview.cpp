@@ -18,7 +18,7 @@ namespace {
 constexpr int32_t kDisplayLevels = 1020;
 constexpr float kDisplayGamma = 1.8f;
 /// White must be brighter than black.
-constexpr float kLeastPreviewRange = 0.00001f;
+constexpr float kMinimumPreviewRange = 0.00001f;
 
 std::array<uint8_t, kDisplayLevels + 1> MakeDisplayTable()
 {
@@ -66,7 +66,7 @@ void PMerger::FinMinMax(float& min, float& max) const
 
 float PMerger::GetPixelScale(float black, float white)
 {
-    return kDisplayLevels / std::max(white - black, kLeastPreviewRange);
+    return kDisplayLevels / std::max(white - black, kMinimumPreviewRange);
 }
 
 void PMerger::SetPixelScaleValue(float white)

@@ -21,7 +21,7 @@ namespace {
 /// The number of pixels merged at a time, so that gaps can be filled while they are still in the cache
 constexpr int64_t kRun = 4096;
 /// A source is ignored at a pixel if none of its weights there exceeds this.
-constexpr float kLeastSum = 0.0001f;
+constexpr float kMinimumSum = 0.0001f;
 /// Outside these levels, the reference is too inexact to compare with: it only tells that there is little or
 /// much light.
 constexpr int32_t kDarkestCompared = 12;
@@ -260,7 +260,7 @@ private:
             Floats largest = weight[0];
             for (size_t c = 1; c < planes; ++c)
                 largest = Max(largest, weight[c]);
-            const auto usable = largest > kLeastSum;
+            const auto usable = largest > kMinimumSum;
             for (size_t c = 0; c < planes; ++c) {
                 const Floats w = usable ? Max(weight[c], 0.05f * largest) : none;
                 radianceSum[c] += radiance[c] * w;

@@ -10,8 +10,8 @@ namespace {
 
 constexpr std::string_view kMagic = "LumifuseResponseCurve_2.0";
 constexpr std::string_view kBlanks = " \t\r\n\v\f";
-constexpr float kLeastWhite = 0.0001f;
-constexpr float kMostWhite = 1000;
+constexpr float kMinimumWhite = 0.0001f;
+constexpr float kMaximumWhite = 1000;
 
 void AppendNumber(std::string& text, double value)
 {
@@ -71,7 +71,7 @@ bool CanBeCurve(const PCurve& curve)
 {
     // Also false if there is not-a-number.
     const float white = std::accumulate(curve.begin(), curve.end(), 0.0f);
-    return white >= kLeastWhite && white <= kMostWhite;
+    return white >= kMinimumWhite && white <= kMaximumWhite;
 }
 
 } // namespace

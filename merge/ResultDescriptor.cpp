@@ -24,7 +24,7 @@ template <typename Put> void WithTypeID(const char* text, Put put)
 void PutCurve(QVActionDescriptor& result, uint32_t key, const host::SplineCurve& curve)
 {
     QVActionList points;
-    for (int32_t i = 0; i < std::min(curve.count, host::SplineCurve::kMostPoints); ++i) {
+    for (int32_t i = 0; i < std::min(curve.count, host::SplineCurve::kMaximumPoints); ++i) {
         QVActionDescriptor point;
         point.PutFloat(host::kPointInputKey, curve.points[i].input);
         point.PutFloat(host::kPointOutputKey, curve.points[i].output);

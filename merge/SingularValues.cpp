@@ -156,12 +156,12 @@ void Decomposition::LeaveTwoDiagonals(size_t rows)
 
 void Decomposition::Finish(size_t last)
 {
-    constexpr int kMostSweeps = 30;
+    constexpr int kMaximumSweeps = 30;
     for (int sweep = 1;; ++sweep) {
         const size_t first = SplitBefore(last);
         if (first == last)
             break;
-        if (sweep == kMostSweeps)
+        if (sweep == kMaximumSweeps)
             nrerror(kNoConvergence);
         Sweep(first, last);
     }

@@ -4,11 +4,11 @@ namespace Teskar {
 
 namespace {
 
-constexpr int32_t kMostPlanes = 8;
+constexpr int32_t kMaximumPlanes = 8;
 
 bool IsKept(int32_t bits, int32_t planes)
 {
-    return planes >= 1 && planes <= kMostPlanes && (bits == 8 || bits == 16 || bits == 32 || bits == 64);
+    return planes >= 1 && planes <= kMaximumPlanes && (bits == 8 || bits == 16 || bits == 32 || bits == 64);
 }
 
 } // namespace

@@ -12,7 +12,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr size_t kMostVolumes = CVirtualSwap::kMostFiles;
+constexpr size_t kMaximumVolumes = CVirtualSwap::kMaximumFiles;
 
 struct Candidate {
     CVolume volume;
@@ -24,7 +24,7 @@ std::vector<Candidate> FindVolumes(const std::vector<int16_t>* numbers)
 {
     std::vector<Candidate> found;
     const uint32_t count = numbers ? uint32_t(numbers->size()) : CountDrives();
-    for (uint32_t index = 0; index < count && found.size() < kMostVolumes; ++index) {
+    for (uint32_t index = 0; index < count && found.size() < kMaximumVolumes; ++index) {
         try {
             const CVolume volume = numbers ? CVolume((*numbers)[index]) : CVolume(EVolume::Mounted, index);
             const bool isNear = numbers ? !volume.IsRemote() : volume.IsFixed();
@@ -47,7 +47,7 @@ public:
     {
     }
 
-    bool HasNumbers() const { return fFiles.size() < size_t(CVirtualSwap::kMostFiles); }
+    bool HasNumbers() const { return fFiles.size() < size_t(CVirtualSwap::kMaximumFiles); }
 
     void MakeIn(const CDirectory& directory)
     {

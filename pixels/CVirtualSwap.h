@@ -17,7 +17,7 @@ using CSwapPosition = uint32_t;
 class CVirtualSwap {
 public:
     static constexpr uint64_t kLargestFile = uint64_t(1) << 36;
-    static constexpr int kMostFiles = 16;
+    static constexpr int kMaximumFiles = 16;
 
     /// No file with that name may exist.
     CVirtualSwap(const CDirectory& directory, std::string_view name, uint32_t number);

@@ -18,7 +18,7 @@ constexpr float kReachX = 6;
 constexpr float kReachY = 10;
 constexpr int32_t kReachOfCurve = 25;
 /// The minimum distance between two points
-constexpr float kLeastDistance = 1.5f;
+constexpr float kMinimumDistance = 1.5f;
 constexpr int32_t kCoarseStep = 10;
 
 constexpr int32_t kFewDivisions = 4;
@@ -129,7 +129,7 @@ void CCurvePlot::ClickPoint(int32_t index, const CKeyboardMod& modifiers)
 void CCurvePlot::ClickNothing(const CPointL& point, const CKeyboardMod& modifiers)
 {
     const bool isNear = std::abs(point.y - fTable[ToLevel(point.x)]) < kReachOfCurve;
-    if (isNear && fPoints.size() < kMostPoints) {
+    if (isNear && fPoints.size() < kMaximumPoints) {
         const auto after = std::ranges::find_if(
             fPoints, [&](const QVCurvePoint& known) { return !(known.x < float(point.x)); });
         const auto place = int32_t(after - fPoints.begin());
@@ -162,8 +162,8 @@ void CCurvePlot::DrawFreehand(const CPointL& to)
 
 CCurvePlot::CRoom CCurvePlot::RoomBetween(int32_t before, int32_t after) const
 {
-    return { before >= 0 ? fPoints[before].x + kLeastDistance : 0,
-        after <= LastIndex() ? fPoints[after].x - kLeastDistance : float(kLevels - 1) };
+    return { before >= 0 ? fPoints[before].x + kMinimumDistance : 0,
+        after <= LastIndex() ? fPoints[after].x - kMinimumDistance : float(kLevels - 1) };
 }
 
 void CCurvePlot::MoveSelectedPoint(const CPointL& distance, EAtEdge atEdge)

@@ -28,7 +28,7 @@ constexpr double kUsualAperture = 4;
 constexpr uint32_t kUsualISO = 100;
 
 /// Smaller numbers would be written with an exponent, which `ParseExposureTime` doesn't know.
-constexpr double kLeastDecimal = 0.0001;
+constexpr double kMinimumDecimal = 0.0001;
 
 /// What comes before the slash in an f-number
 constexpr std::u32string_view kApertureSigns = U"fF\u0192";
@@ -123,7 +123,7 @@ void SetComboBoxValue(Teskar::CComboBox& box, double value)
     }
     if (value == 0)
         show(" ");
-    else if (value < kLeastDecimal)
+    else if (value < kMinimumDecimal)
         show(CString("1/").Append(Teskar::FloatToString(1 / value, 0, true)));
     else
         show(Teskar::FloatToString(value));

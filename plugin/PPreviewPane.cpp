@@ -24,7 +24,7 @@ namespace {
 
 const Teskar::CPaneBuilder<PPreviewPane> gPreviewPaneBuilder("PPreviewPane");
 
-constexpr double kLeastZoom = 0.0625;
+constexpr double kMinimumZoom = 0.0625;
 constexpr double kLargestZoom = 2;
 /// The distance between the mouse and the zoom menu
 constexpr int32_t kMenuDistance = 4;
@@ -45,8 +45,8 @@ public:
 } // namespace
 
 PPreviewPane::PPreviewPane(Teskar::CView& parent, Teskar::CJorvane& layout)
-    : CZoomPane(
-        parent, layout, 0, 0, { 72, 72 }, 1, KivZoomMin(layout, kLeastZoom), KivZoomMax(layout, kLargestZoom))
+    : CZoomPane(parent, layout, 0, 0, { 72, 72 }, 1, KivZoomMin(layout, kMinimumZoom),
+        KivZoomMax(layout, kLargestZoom))
     , fPlugin(*PLumifuseUIPlugin::Get())
     , fPreviewImage(MakeImage(fPlugin))
     , fDisplayImage(fPreviewImage)

@@ -17,9 +17,9 @@ namespace {
 const Teskar::CPaneBuilder<PThumbnails> gThumbnailsBuilder("PThumbnails");
 
 constexpr int32_t kSourcesChanged = 1;
-constexpr int32_t kLeastWidth = 66;
+constexpr int32_t kMinimumWidth = 66;
 /// The minimum number of photographs in the merge
-constexpr int32_t kLeastChecked = 2;
+constexpr int32_t kMinimumChecked = 2;
 
 } // namespace
 
@@ -35,7 +35,7 @@ PThumbCell& PThumbnails::GetThumbCell(int32_t index) const
 
 int32_t PThumbnails::BuildCells()
 {
-    int32_t width = kLeastWidth;
+    int32_t width = kMinimumWidth;
     for (size_t i = 0; i < fPixmaps.size(); ++i) {
         auto cell = std::make_unique<PThumbCell>(*this, *fPixmaps[i], fEVs[i]);
         width = std::max(width, cell->GetLeastWidth());
@@ -79,7 +79,7 @@ void PThumbnails::UpdateCheckStates(bool force)
     }
     for (int32_t i = 0; i < GetCellCount(); ++i) {
         PThumbCell& cell = GetThumbCell(i);
-        cell.SetCheckEnabled(!cell.IsChecked() || checked > kLeastChecked);
+        cell.SetCheckEnabled(!cell.IsChecked() || checked > kMinimumChecked);
     }
     if (force || hasLostReference) {
         plugin.GetMerger()->RecomputeResponseCurves();

@@ -29,7 +29,7 @@ constexpr int32_t kIconSize = 64;
 /// The left margin of texts beside an icon
 constexpr int32_t kIconRoom = 95;
 constexpr int32_t kButtonGap = 16;
-constexpr int32_t kLeastButtonWidth = 80;
+constexpr int32_t kMinimumButtonWidth = 80;
 /// Between the texts and the buttons
 constexpr int32_t kTextGap = 8;
 constexpr int32_t kPromptRoom = 40;
@@ -40,7 +40,7 @@ constexpr int32_t kInformationGap = 7;
 constexpr int32_t kMessageSpare = 6;
 constexpr int32_t kInformationSpare = 2;
 /// The minimum height for texts, so that small alerts look alike
-constexpr int32_t kLeastTextHeight = 32;
+constexpr int32_t kMinimumTextHeight = 32;
 
 CString LocalText(CString text)
 {
@@ -175,7 +175,7 @@ int32_t CMessageAlert::ButtonWidth(const CAlertButton& button) const
         return 0;
     CString label = button.label;
     const int32_t width = StringWidth(label.RemoveAccelerator(), PushButtonFont());
-    return std::max(width + CPushButton::DefaultWidth(), kLeastButtonWidth);
+    return std::max(width + CPushButton::DefaultWidth(), kMinimumButtonWidth);
 }
 
 int32_t CMessageAlert::CheckBoxWidth() const
@@ -267,7 +267,7 @@ void CMessageAlert::FitHeight()
         = fInformationText ? fInformationText->GetDefaultSize().y + kInformationSpare + kInformationGap : 0;
     int32_t needed = fMessageText->GetDefaultSize().y + kMessageSpare + informationHeight;
     if (!fExtras.hasPrompt)
-        needed = std::max(needed, kLeastTextHeight);
+        needed = std::max(needed, kMinimumTextHeight);
     if (fIcon != EAlertIcon::None)
         needed = std::max(needed, kIconSize);
     SizeDelta(0, needed - fMessageText->GetView().Height());

@@ -22,7 +22,7 @@ namespace {
 const CPaneBuilder<CPushButton> gPushButtonBuilder("CPushButton");
 
 constexpr int32_t kPadHeight = 8;
-constexpr int32_t kLeastPushButtonWidth = 80;
+constexpr int32_t kMinimumPushButtonWidth = 80;
 
 CRectL PushButtonInsets()
 {
@@ -161,7 +161,7 @@ CPointL CPushButton::GetMinSize() const
 CPointL CPushButton::GetDefaultSize() const
 {
     const CPointL size = GetMinSize();
-    return { std::max(size.x, kLeastPushButtonWidth), size.y };
+    return { std::max(size.x, kMinimumPushButtonWidth), size.y };
 }
 
 } // namespace Teskar

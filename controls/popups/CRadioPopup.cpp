@@ -21,7 +21,7 @@ const CPaneBuilder<CRadioPopup> gRadioPopupBuilder("CRadioPopup");
 
 constexpr CRectL kCushion(2, 2, 2, 2);
 constexpr int32_t kPopupArrowWidth = 32;
-constexpr int32_t kLeastRadioPopupWidth = 46;
+constexpr int32_t kMinimumRadioPopupWidth = 46;
 
 /// Closes all popups and the tip before opening its list.
 class CNativeRadioPopup : public platform::NSPopUpButton {
@@ -89,7 +89,7 @@ void CRadioPopup::Construct()
 void CRadioPopup::Measure(CContext& context, CJorvane& layout)
 {
     SetOpenMeasure(layout.fWidth, [&] {
-        return std::max(kLeastRadioPopupWidth, InsetWidth() + kPopupArrowWidth) + KivPadWidth(layout, 0);
+        return std::max(kMinimumRadioPopupWidth, InsetWidth() + kPopupArrowWidth) + KivPadWidth(layout, 0);
     });
     SetOpenMeasure(
         layout.fHeight, [&] { return DefaultHeight(KivControlFont(layout)) + KivPadHeight(layout, 0); });

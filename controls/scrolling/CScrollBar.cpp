@@ -19,7 +19,7 @@ const CPaneBuilder<CScrollBar> gScrollBarBuilder("CScrollBar");
 
 constexpr uint32_t kScrollBarThicknessMetric = 0;
 constexpr uint32_t kOverlapMetric = 9;
-constexpr double kMostSteps = 32767;
+constexpr double kMaximumSteps = 32767;
 
 /// The platform's numbers for the parts that can be clicked
 enum EScrollPart : int16_t {
@@ -105,7 +105,7 @@ void CScrollBar::ShowParameters()
 
 int32_t CScrollBar::ScrollMax(CNumber minimum, CNumber maximum)
 {
-    return Saturate<int32_t>(std::min(std::ceil(std::abs(maximum.Float() - minimum.Float())), kMostSteps));
+    return Saturate<int32_t>(std::min(std::ceil(std::abs(maximum.Float() - minimum.Float())), kMaximumSteps));
 }
 
 int32_t CScrollBar::ValueToScroll(CNumber value, CNumber minimum, CNumber maximum)

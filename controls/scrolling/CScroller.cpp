@@ -28,7 +28,7 @@ namespace {
 const CPaneBuilder<CScroller> gScrollerBuilder("CScroller");
 
 /// Showing or hiding one bar changes the range of the other, which may then have to be shown or hidden, too.
-constexpr int kMostPasses = 3;
+constexpr int kMaximumPasses = 3;
 
 int32_t SumOf(int32_t a, int32_t b, int32_t c)
 {
@@ -266,7 +266,7 @@ void CScroller::SynchronizeScrollBars()
     if (fIsSynchronizing)
         return;
     const CTemporaryValue synchronizing(fIsSynchronizing, true);
-    for (int pass = 0; pass < kMostPasses && SynchronizeBars(); ++pass) { }
+    for (int pass = 0; pass < kMaximumPasses && SynchronizeBars(); ++pass) { }
     if (CSizeBox* const corner = GetSizeBox())
         corner->SetVisible(!fIsXBarHidden || !fIsYBarHidden);
 }

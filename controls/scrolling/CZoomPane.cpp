@@ -21,16 +21,16 @@ const CPaneBuilder<CZoomPane> gZoomPaneBuilder("CZoomPane");
 constexpr double kZooms[]
     = { 0.001, 0.005, 0.01, 0.025, 0.0625, 0.125, 0.25, 1.0 / 3, 0.5, 2.0 / 3, 1, 2, 3, 4, 6, 8, 10, 12, 16 };
 
-constexpr double kLeastZoom = 0.0625;
-constexpr double kMostZoom = 16;
+constexpr double kMinimumZoom = 0.0625;
+constexpr double kMaximumZoom = 16;
 
 /// The greatest length of the zoomed picture. If scrolling moves the view across the picture, larger
 /// coordinates can't reach the screen.
-constexpr int32_t kMostPixels = 32000;
-constexpr int32_t kMostPixelsWithBigCoordinates = 0x3FFFFFFF;
+constexpr int32_t kMaximumPixels = 32000;
+constexpr int32_t kMaximumPixelsWithBigCoordinates = 0x3FFFFFFF;
 
 /// A marquee that is smaller than this in both directions counts as a click.
-constexpr int32_t kLeastMarquee = 5;
+constexpr int32_t kMinimumMarquee = 5;
 
 /// The number of wheel steps from one preset zoom to the next.
 constexpr double kWheelSteps = 10;
@@ -58,7 +58,7 @@ CZoomPane::CZoomPane(CView& parent, const CRectL& frame, CFlags<uint32_t> option
 CZoomPane::CZoomPane(CView& parent, CJorvane& layout)
     : CScalePane(parent, layout)
 {
-    InitZoom(KivZoom(layout, 1), KivZoomMin(layout, kLeastZoom), KivZoomMax(layout, kMostZoom));
+    InitZoom(KivZoom(layout, 1), KivZoomMin(layout, kMinimumZoom), KivZoomMax(layout, kMaximumZoom));
 }
 
 CZoomPane::CZoomPane(CView& parent, CJorvane& layout, int32_t baseWidth, int32_t baseHeight,
@@ -130,7 +130,7 @@ void CZoomPane::UpdateZoom()
 {
     fMinimum = std::max(fWantedMinimum, MaxScaleOf(1));
     fMaximum = std::min(
-        fWantedMaximum, MinScaleOf(ScrollingMovesView() ? kMostPixels : kMostPixelsWithBigCoordinates));
+        fWantedMaximum, MinScaleOf(ScrollingMovesView() ? kMaximumPixels : kMaximumPixelsWithBigCoordinates));
     SetZoom(fZoom);
 }
 
@@ -299,7 +299,7 @@ void CZoomPane::ZoomClick(const CMouseClick& click, bool zoomOut)
         *this, kTrack_AutoScrollX | kTrack_AutoScrollY | kTrack_IdleEvents | kTrack_PinToBounds);
     tracker.Track(click);
     const CRectL& marquee = tracker.GetZoomRect();
-    if (marquee.Width() >= kLeastMarquee || marquee.Height() >= kLeastMarquee) {
+    if (marquee.Width() >= kMinimumMarquee || marquee.Height() >= kMinimumMarquee) {
         BoundsZoom(marquee, false);
         return;
     }

@@ -21,7 +21,7 @@ constexpr uint32_t kGeometryOptions
     = kCellSheet_FlowRight | kCellSheet_OneDimension | kCellSheet_SizeVariable | kCellSheet_VariableResizes;
 constexpr int32_t kLine = 16;
 /// Larger than any screen, but small enough to add up without overflow
-constexpr int32_t kMostCellLength = 0xFFFFFF;
+constexpr int32_t kMaximumCellLength = 0xFFFFFF;
 
 /// Limits the numbers to sensible values.
 CCellInfo Limited(CCellInfo info)
@@ -29,7 +29,7 @@ CCellInfo Limited(CCellInfo info)
     info.count = std::max(info.count, 0);
     for (int32_t* length : { &info.size.x, &info.size.y, &info.spacing.x, &info.spacing.y, &info.margin.left,
              &info.margin.top, &info.margin.right, &info.margin.bottom })
-        *length = std::clamp(*length, 0, kMostCellLength);
+        *length = std::clamp(*length, 0, kMaximumCellLength);
     return info;
 }
 

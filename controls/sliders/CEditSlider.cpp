@@ -23,7 +23,7 @@ const CPaneBuilder<CEditSlider> gEditSliderBuilder("CEditSlider");
 constexpr EControlSize kEditSliderSize = EControlSize::Small;
 constexpr int32_t kDefaultGap = 2;
 /// The most that the slider takes up of the gap between field and slider
-constexpr int32_t kMostSliderGap = 4;
+constexpr int32_t kMaximumSliderGap = 4;
 constexpr int32_t kLabelGap = 4;
 
 int32_t HalfIndicator(ESliderStyle style)
@@ -121,7 +121,7 @@ void CEditSlider::Construct(const CParts& parts)
         parts.maximumCharacters, parts.format, fValue, fMinimum, fMaximum, fMinorIncrement, fMajorIncrement);
     fField->SetIgnoreYArrows(true);
     fSlider = new CVarnelSlider(*this,
-        { room.left, sliderTop - std::clamp(sliderTop - fieldBottom, 0, kMostSliderGap), room.right,
+        { room.left, sliderTop - std::clamp(sliderTop - fieldBottom, 0, kMaximumSliderGap), room.right,
             room.bottom },
         {}, kBind_XSizeable | kBind_Bottom, kID_EditSliderSlider, parts.style, kEditSliderSize,
         EControlOrient::Horizontal, parts.tick, fValue, fMinimum, fMaximum);

@@ -6,7 +6,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr int kMostNewNames = 100;
+constexpr int kMaximumNewNames = 100;
 
 platform::FSCatalogInfo CatalogInfoOf(const platform::FSRef& ref)
 {
@@ -52,7 +52,7 @@ CFile CFile::CreateUnderFreeName(const std::function<CFile()>& create)
         try {
             return create();
         } catch (const CSystemError& error) {
-            if (error.Code() != platform::dupFNErr || tries == kMostNewNames)
+            if (error.Code() != platform::dupFNErr || tries == kMaximumNewNames)
                 throw;
         }
     }

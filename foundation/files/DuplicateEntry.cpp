@@ -10,7 +10,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr int kMostDuplicateNames = 100;
+constexpr int kMaximumDuplicateNames = 100;
 
 /// Links to files are replaced with copies. Others remain links, since they can lead outside what is being
 /// copied.
@@ -34,7 +34,7 @@ CVolEntry CopyLink(const CVolEntry& link, const CDirectory& into, CLiteralName n
 {
     platform::FSRef made;
     platform::OSErr status = platform::dupFNErr;
-    for (int number = 0; status == platform::dupFNErr && number < kMostDuplicateNames; ++number)
+    for (int number = 0; status == platform::dupFNErr && number < kMaximumDuplicateNames; ++number)
         status = platform::FSCopyLink(link.Ref(), into.Ref(), ".copying-" + std::to_string(number), &made);
     RSThrow(status);
     platform::FSRef copy;

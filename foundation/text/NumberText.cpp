@@ -18,7 +18,7 @@ constexpr int kUsualDigits = 6;
 constexpr int kSignificantDigits = 13;
 // The largest double has 309 digits before the decimal point.
 constexpr size_t kLongestWhole = 320;
-constexpr int kMostDigits = 1100;
+constexpr int kMaximumDigits = 1100;
 
 template <typename Number> CString IntegerText(Number value)
 {
@@ -93,7 +93,7 @@ CString FloatToString(double value, int32_t digits, bool fixed)
     if (!fixed)
         return FloatToString(rounded);
     return FloatText(
-        rounded, std::chars_format::fixed, digits < 0 ? kUsualDigits : std::min(digits, kMostDigits));
+        rounded, std::chars_format::fixed, digits < 0 ? kUsualDigits : std::min(digits, kMaximumDigits));
 }
 
 CString FloatToLocalizedString(double value)

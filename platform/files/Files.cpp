@@ -106,7 +106,7 @@ void ReadSignatures(const FSRef& ref, FSCatalogInfo& info)
 }
 
 /// The system's own limit for following links.
-constexpr int kMostLinks = 40;
+constexpr int kMaximumLinks = 40;
 
 std::string ReadLink(const std::string& path)
 {
@@ -133,7 +133,7 @@ OSErr FindWritable(std::string& path)
 OSErr FollowToNothing(std::string& path)
 {
     for (int links = 0; FSIsLink({ path }); ++links) {
-        if (links == kMostLinks)
+        if (links == kMaximumLinks)
             return StatusForErrno(ELOOP);
         const std::string next = ReadLink(path);
         const size_t slash = next.rfind('/');

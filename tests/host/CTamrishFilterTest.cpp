@@ -458,7 +458,7 @@ TEST(CTamrishFilter, ValidatesPresets)
         EXPECT_EQ(vars.curve.count, 0);
         status = host::kSuccess;
         EXPECT_TRUE(plugin.GetPresetToningVars(vars, 0));
-        EXPECT_EQ(vars.curve.count, host::SplineCurve::kMostPoints);
+        EXPECT_EQ(vars.curve.count, host::SplineCurve::kMaximumPoints);
         EXPECT_EQ(vars.method, host::kLocalAdaptation);
         sHDRToningProcs = former;
         return true;
