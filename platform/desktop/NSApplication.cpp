@@ -116,6 +116,8 @@ void MakeDesktopApplication()
     // The GLib-based loop doesn't always report that it is about to wait.
     setenv("QT_NO_GLIB", "1", 1);
     KeepScaleWhole();
+    // Otherwise, check boxes and arrows grow with the desktop's fonts, but the text beside them doesn't.
+    QCoreApplication::setAttribute(Qt::AA_Use96Dpi);
 
     static std::vector<char*> arguments{ program_invocation_name };
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) {

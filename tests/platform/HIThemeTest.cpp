@@ -56,6 +56,16 @@ TEST(HITheme, ButtonsShowWhetherTheyAreOnAndActive)
     EXPECT_TRUE(IsOpaqueAt(bevel, 0, 0)) << "nothing else paints its corners";
 }
 
+TEST(HITheme, CheckBoxesDontGrowWithTheDesktopsFonts)
+{
+    setenv("QT_FONT_DPI", "144", 1);
+    const Pixels box = Draw([](CGContext* context) {
+        HIThemeDrawButton({ {}, { 40, 24 } }, kThemeCheckBox, {}, context);
+    });
+    EXPECT_TRUE(IsOpaqueAt(box, 6, 12));
+    EXPECT_FALSE(IsOpaqueAt(box, 15, 12)) << "their text begins there";
+}
+
 TEST(HITheme, FramesAreAroundOrInsideTheirRectangle)
 {
     constexpr NSRect kRect{ { 10, 8 }, { 20, 8 } };
