@@ -1,5 +1,6 @@
 #include "platform/desktop/NSSavePanel.h"
 
+#include "platform/controls/NSAlert.h"
 #include "platform/desktop/Desktop.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/TestSeam.h"
@@ -88,6 +89,24 @@ std::optional<std::string> Run(QFileDialog& dialog)
     return QFile::encodeName(dialog.selectedFiles()[0]).toStdString();
 }
 
+/// Stays open if the user typed a folder that doesn't exist; Qt would accept it.
+class SaveDialog : public QFileDialog {
+protected:
+    void accept() override
+    {
+        const QString folder = QFileInfo(selectedFiles().value(0)).path();
+        if (QFileInfo(folder).isDir()) {
+            QFileDialog::accept();
+            return;
+        }
+        const NSAutoreleasePool pool;
+        NSAlert* const alert
+            = NSAlert::alertWithMessageText("This folder doesn't exist.", "OK", "", "", folder.toStdString());
+        alert->setTitle(windowTitle().toStdString());
+        alert->runModal();
+    }
+};
+
 void SelectBaseName(QFileDialog& dialog)
 {
     if (auto* const field = dialog.findChild<QLineEdit*>())
@@ -109,7 +128,7 @@ bool NSOpenPanel::runModal(FSRef* file) const
 bool NSSavePanel::runModal(FSRef* folder, std::string* chosenName) const
 {
     NSApplication::sharedApplication(); // must exist before any widget
-    QFileDialog dialog;
+    SaveDialog dialog;
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     SetUp(dialog, *this);
     if (!allowedFileTypes.empty())

@@ -290,6 +290,25 @@ TEST_F(Window, IsBlockedByAFilePanel)
     EXPECT_EQ(app.keyWindow(), &window);
 }
 
+TEST_F(Window, FilePanelStaysOpenIfTheTypedFolderIsMissing)
+{
+    NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) {
+        test::QueueAnswer({ 0, {} });
+        test::Type(u"missing/a");
+        test::PressKey(kCode_Return);
+        test::PressKey(kCode_A, NSCommandKeyMask);
+        test::Type(u"b");
+        test::PressKey(kCode_Return);
+    });
+    NSSavePanel panel;
+    ASSERT_EQ(FSPathMakeRef("/", &panel.directory), noErr);
+    FSRef folder;
+    std::string name;
+    EXPECT_TRUE(panel.runModal(&folder, &name));
+    EXPECT_EQ(name, "b");
+    EXPECT_EQ(test::LastQuestion().information, "/missing");
+}
+
 TEST_F(Window, AsksBeforeTheUserChangesIt)
 {
     Delegate delegate("a");
