@@ -156,16 +156,17 @@ void CopySignatures(const std::string& from, const std::string& to)
         setxattr(to.c_str(), kSignatures, stored, sizeof stored, 0);
 }
 
-/// Without it, the group would get the rights of everyone on the list.
-void CopyAccessList(const std::string& from, const std::string& to)
+/// Copies a file's access list, if it has one, and its mode.
+bool CopyPermissions(const std::string& from, mode_t mode, const std::string& to)
 {
     constexpr const char* kAccessList = "system.posix_acl_access";
     std::string list(XATTR_SIZE_MAX, '\0');
     const ssize_t size = getxattr(from.c_str(), kAccessList, list.data(), list.size());
-    if (size > 0)
-        setxattr(to.c_str(), kAccessList, list.data(), size_t(size), 0);
-    else
-        removexattr(to.c_str(), kAccessList);
+    if (size <= 0)
+        removexattr(to.c_str(), kAccessList); // The folder may have given it one.
+    else if (setxattr(to.c_str(), kAccessList, list.data(), size_t(size), 0) != 0)
+        mode &= ~mode_t(S_IRWXG); // With a list, these are the rights of everyone on it, not the group's.
+    return chmod(to.c_str(), mode & 0777) == 0;
 }
 
 OSErr ReadAhead(FSIteratorRecord& iterator)
@@ -402,7 +403,7 @@ OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target)
 OSErr FSCopyPermissions(const FSRef& from, const FSRef& to)
 {
     struct stat info;
-    if (stat(from.path.c_str(), &info) != 0 || chmod(to.path.c_str(), info.st_mode & 0777) != 0)
+    if (stat(from.path.c_str(), &info) != 0 || !CopyPermissions(from.path, info.st_mode, to.path))
         return StatusForErrno(errno);
     return noErr;
 }
@@ -417,8 +418,7 @@ OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replac
         // Only root can give the file to another owner, but members of a group can give it to the group.
         [[maybe_unused]] const bool isLeft = chown(written.path.c_str(), old.st_uid, old.st_gid) == 0
             || chown(written.path.c_str(), uid_t(-1), old.st_gid) == 0;
-        CopyAccessList(path, written.path);
-        chmod(written.path.c_str(), old.st_mode & 0777);
+        CopyPermissions(path, old.st_mode, written.path);
         CopySignatures(path, written.path);
     }
     if (std::rename(written.path.c_str(), path.c_str()) != 0)

@@ -6,6 +6,7 @@
 
 #include <fcntl.h>
 #include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 using namespace platform;
@@ -248,4 +249,42 @@ TEST(Files, AReplacementKeepsPermissionsAndOwner)
     EXPECT_EQ(info.st_mode & 0777, 0640u);
     EXPECT_EQ(info.st_uid, owner);
     EXPECT_FALSE(std::filesystem::exists(written.path));
+}
+
+TEST(Files, PermissionsIncludeTheAccessList)
+{
+    const TestFolder folder;
+    // The owner and one more user may read and write, the group may do nothing. Where access lists aren't
+    // supported, only the modes are compared.
+    constexpr uint16_t kNobody = 0xFFFF;
+    uint16_t list[] = { 2, 0, 1, 6, kNobody, kNobody, 2, 6, 7, 0, 4, 0, kNobody, kNobody, 16, 6, kNobody,
+        kNobody, 32, 0, kNobody, kNobody };
+    for (const char* const name : { "plain", "listed" }) {
+        folder.Write(name);
+        ASSERT_EQ(chmod(folder.Path(name).c_str(), 0640), 0);
+    }
+    setxattr(folder.Path("listed").c_str(), "system.posix_acl_access", list, sizeof list, 0);
+    // From now on, new files get a list, too, which names another user.
+    list[8] = 8;
+    setxattr(folder.ref.path.c_str(), "system.posix_acl_default", list, sizeof list, 0);
+
+    const auto permissions = [](const FSRef& file) {
+        struct stat info { };
+        EXPECT_EQ(stat(file.path.c_str(), &info), 0);
+        char stored[100] = {};
+        getxattr(file.path.c_str(), "system.posix_acl_access", stored, sizeof stored);
+        return std::pair(info.st_mode & 0777, std::string(stored, sizeof stored));
+    };
+    for (const char* const name : { "plain", "listed" }) {
+        SCOPED_TRACE(name);
+        const auto before = permissions(folder.Ref(name));
+        FSRef written;
+        ASSERT_EQ(FSCreateFile(folder.ref, "copy", &written, kPrivateFile), noErr);
+        EXPECT_EQ(FSCopyPermissions(folder.Ref(name), written), noErr);
+        EXPECT_EQ(permissions(written), before);
+        FSDeleteObject(written);
+        ASSERT_EQ(FSCreateFile(folder.ref, "new", &written, kPrivateFile), noErr);
+        EXPECT_EQ(FSReplaceObject(written, name), noErr);
+        EXPECT_EQ(permissions(folder.Ref(name)), before);
+    }
 }
