@@ -1,5 +1,6 @@
 #include "editor/Exposure.h"
 
+#include "editor/Terminal.h"
 #include "host/HostProtocol.h"
 
 #include <exiv2/exiv2.hpp>
@@ -66,6 +67,22 @@ std::string ExifText(const Exiv2::ExifData& exif, Finder find)
     return text.substr(0, last + 1);
 }
 
+/// Exposure data can be anywhere in a PNG file, so all of it is read, which takes long on a slow disk.
+class InterruptibleFile : public Exiv2::FileIo {
+public:
+    using FileIo::FileIo;
+
+    /// Called before each chunk.
+    bool eof() const override
+    {
+        ThrowIfInterrupted();
+        return FileIo::eof();
+    }
+};
+
+/// The name of the library's smart pointer depends on its version.
+using FilePointer = decltype(Exiv2::ImageFactory::createIo(std::string()));
+
 std::string ProfileOf(Exiv2::Image& image)
 {
 #if EXIV2_TEST_VERSION(0, 28, 0)
@@ -115,7 +132,9 @@ PhotographData ReadPhotographData(const std::string& path)
     if (!std::filesystem::is_regular_file(path, unknown)) // reading a pipe could block forever
         return data;
     try {
-        const auto image = Exiv2::ImageFactory::open(path);
+        const auto image = Exiv2::ImageFactory::open(FilePointer(new InterruptibleFile(path)));
+        if (!image.get()) // not a picture
+            return data;
         image->readMetadata();
         const Exiv2::ExifData& exif = image->exifData();
         data.exposure = ExposureOf(exif);
@@ -124,6 +143,8 @@ PhotographData ReadPhotographData(const std::string& path)
         data.orientation = orientation >= 1 && orientation <= 8 ? orientation : 1;
         if (image->iccProfileDefined())
             data.profile = ColourProfile(ProfileOf(*image));
+    } catch (const Cancelled&) {
+        throw;
     } catch (const std::exception&) {
         // Unreadable data is treated as missing. If the picture itself is damaged, decoding it will fail.
     }

@@ -1,4 +1,5 @@
 #include "editor/SourceList.h"
+#include "editor/Terminal.h"
 #include "tests/editor/TestFiles.h"
 
 #include <exiv2/exiv2.hpp>
@@ -39,6 +40,15 @@ TEST(Exposure, ComesFromTheFile)
         = read({ { "Exif.Photo.ExposureTime", "1/0" }, { "Exif.Image.Orientation", "77" } });
     EXPECT_EQ(broken.exposure.time, 0);
     EXPECT_EQ(broken.orientation, 1);
+}
+
+TEST(Exposure, ReadingItFromALargeFileCanBeCancelled)
+{
+    const TestFolder folder;
+    WritePng(folder.Path("a.png"), { 1, 1, 1, 8, { 7 } });
+    EXPECT_NO_THROW(ReadPhotographData(folder.Path("a.png")));
+    Interrupt();
+    EXPECT_THROW(ReadPhotographData(folder.Path("a.png")), Cancelled);
 }
 
 TEST(Exposure, UsesOnlyValuesThatAllPhotographsHave)
