@@ -1,4 +1,5 @@
 #include "editor/PhotographReader.h"
+#include "editor/Terminal.h"
 
 #include <png.h>
 
@@ -31,6 +32,7 @@ public:
             // Text and profile chunks can have any size, and aren't used here.
             png_set_keep_unknown_chunks(fDecoder.png, PNG_HANDLE_CHUNK_NEVER, nullptr, -1);
             png_init_io(fDecoder.png, fFile.get());
+            png_set_read_status_fn(fDecoder.png, StopIfInterrupted);
             png_read_info(fDecoder.png, fDecoder.info);
         });
         fWidth = int(png_get_image_width(fDecoder.png, fDecoder.info));
@@ -80,9 +82,18 @@ private:
     /// libpng reports errors with a `longjmp`, so there must be no calls but its own between that and `Call`.
     template <class Work> void Call(Work work)
     {
-        if (setjmp(png_jmpbuf(fDecoder.png)))
+        if (setjmp(png_jmpbuf(fDecoder.png))) {
+            ThrowIfInterrupted();
             FailToDecode(fError);
+        }
         work();
+    }
+
+    /// Called after each row, since an interlaced picture is read as a whole.
+    static void StopIfInterrupted(png_structp png, png_uint_32, int)
+    {
+        if (Interrupted())
+            png_error(png, "interrupted");
     }
 
     static void Fail(png_structp png, png_const_charp text)

@@ -1,5 +1,7 @@
 #include "editor/PhotographReader.h"
+#include "editor/Terminal.h"
 
+#include <sys/stat.h>
 #include <tiffio.h>
 #include <unistd.h>
 
@@ -23,8 +25,9 @@ struct CloseTiff {
 class TiffReader : public PhotographReader {
 public:
     explicit TiffReader(InputFile file)
+        : fFile(std::move(file))
     {
-        Open(file.get());
+        Open();
         RefusePreviews();
         fWidth = int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_IMAGEWIDTH), INT32_MAX));
         fHeight = int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_IMAGELENGTH), INT32_MAX));
@@ -53,21 +56,46 @@ private:
     using Samples = std::unique_ptr<std::byte[]>;
     static Samples NotCleared(size_t bytes) { return std::make_unique_for_overwrite<std::byte[]>(bytes); }
 
-    void Open(std::FILE* file)
+    void Open()
     {
         const std::unique_ptr<TIFFOpenOptions, decltype(&TIFFOpenOptionsFree)> options(
             TIFFOpenOptionsAlloc(), TIFFOpenOptionsFree);
         TIFFOpenOptionsSetErrorHandlerExtR(options.get(), KeepError, this);
         TIFFOpenOptionsSetWarningHandlerExtR(
             options.get(), [](TIFF*, void*, const char*, const char*, va_list) { return 1; }, nullptr);
-        const int descriptor = dup(fileno(file));
-        lseek(descriptor, 0, SEEK_SET);
-        // "m" turns off memory mapping, which would crash if the file shrank in the meantime.
-        fTiff.reset(TIFFFdOpenExt(descriptor, "", "rm", options.get()));
-        if (!fTiff) {
-            close(descriptor);
+        lseek(fileno(fFile.get()), 0, SEEK_SET);
+        // Without memory mapping, which would crash if the file shrank in the meantime.
+        fTiff.reset(TIFFClientOpenExt(
+            "", "r", fFile.get(), Read, [](thandle_t, void*, tmsize_t) -> tmsize_t { return 0; }, Seek,
+            [](thandle_t) { return 0; }, Size, nullptr, nullptr, options.get()));
+        if (!fTiff)
             Fail();
+    }
+
+    /// A strip can hold the whole picture, which must not keep the user from cancelling.
+    static tmsize_t Read(thandle_t file, void* to, tmsize_t size)
+    {
+        constexpr tmsize_t kPiece = 1 << 20;
+        tmsize_t done = 0;
+        while (done < size && !Interrupted()) {
+            const ssize_t count = read(fileno(static_cast<std::FILE*>(file)),
+                static_cast<std::byte*>(to) + done, size_t(std::min(size - done, kPiece)));
+            if (count <= 0)
+                break;
+            done += count;
         }
+        return done;
+    }
+
+    static toff_t Seek(thandle_t file, toff_t offset, int from)
+    {
+        return toff_t(lseek(fileno(static_cast<std::FILE*>(file)), off_t(offset), from));
+    }
+
+    static toff_t Size(thandle_t file)
+    {
+        struct stat status { };
+        return fstat(fileno(static_cast<std::FILE*>(file)), &status) == 0 ? toff_t(status.st_size) : 0;
     }
 
     /// Raw files look like TIFF files that start with a small picture.
@@ -205,9 +233,14 @@ private:
         return 1;
     }
 
-    [[noreturn]] void Fail() const { FailToDecode(*fError ? fError : "it is damaged"); }
+    [[noreturn]] void Fail() const
+    {
+        ThrowIfInterrupted();
+        FailToDecode(*fError ? fError : "it is damaged");
+    }
 
     char fError[200] = {};
+    InputFile fFile;
     std::unique_ptr<TIFF, CloseTiff> fTiff;
     int fSamples = 1;
     int fKept = 1;

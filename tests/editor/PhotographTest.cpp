@@ -1,4 +1,6 @@
 #include "editor/Photograph.h"
+#include "editor/PhotographReader.h"
+#include "editor/Terminal.h"
 #include "tests/editor/TestFiles.h"
 
 #include <gmock/gmock.h>
@@ -188,6 +190,22 @@ TEST(Photograph, LoadsAllWith16BitsIfOneHasThem)
     const auto photographs = LoadPhotographs(files);
     EXPECT_THAT(Plane(photographs[0], 0), ElementsAre(0, 16448, 32768));
     EXPECT_THAT(Plane(photographs[1], 0), ElementsAre(0, 16384, 32768));
+}
+
+TEST(Photograph, CanBeCancelledWhileItIsReadAsAWhole)
+{
+    const TestFolder folder;
+    const Picture picture{ 1, 2, 3, 8, { 10, 20, 30, 40, 50, 60 } };
+    WriteJpeg(folder.Path("progressive.jpg"), picture, true);
+    WritePng(folder.Path("interlaced.png"), picture, true);
+    WriteTiff(folder.Path("one-strip.tif"), picture, { { TIFFTAG_ROWSPERSTRIP, 2 } });
+    std::vector<std::unique_ptr<PhotographReader>> readers;
+    for (const std::string& name : folder.Names())
+        readers.push_back(OpenPhotograph(folder.Path(name)));
+    Interrupt();
+    std::byte row[3];
+    for (const auto& reader : readers)
+        EXPECT_THROW(reader->ReadRow(row), Cancelled);
 }
 
 TEST(Photograph, NamesTheFileInErrors)
