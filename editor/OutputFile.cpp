@@ -80,6 +80,22 @@ bool HandOnRights(int made, const fs::path& folder, int file)
         && ShareAsNew(file, folder) && fchmod(file, status.st_mode & 0777) == 0;
 }
 
+/// Like `fsync`, but the user can cancel it: a slow disk may need minutes for a large picture.
+bool Sync(int file)
+{
+    constexpr off_t kPiece = 4 << 20;
+    const off_t size = lseek(file, 0, SEEK_END);
+    for (off_t start = 0; start < size; start += kPiece) {
+        ThrowIfInterrupted();
+        const int written
+            = sync_file_range(file, start, kPiece, SYNC_FILE_RANGE_WRITE | SYNC_FILE_RANGE_WAIT_AFTER);
+        // An error is only reported once, so `fsync` wouldn't repeat it.
+        if (written != 0 && errno != ENOSYS)
+            return false;
+    }
+    return fsync(file) == 0;
+}
+
 } // namespace
 
 OutputFile::OutputFile(std::string path, EExisting existing)
@@ -155,7 +171,7 @@ std::string OutputFile::Finish()
         Fail(errno);
 
     const bool replaces = fExisting == EExisting::Replaced && fs::exists(fPath);
-    if (replaces && fsync(fFile) != 0) // or a power cut could destroy both
+    if (replaces && !Sync(fFile)) // or a power cut could destroy both
         Fail(errno);
     ThrowIfInterrupted(); // syncing may have taken a while
     // The new file gets the permissions of the one that it replaces. Until then, only the user can read it.
