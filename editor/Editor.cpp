@@ -104,9 +104,8 @@ MergeTask LoadTask(const Options& options)
     std::vector<PhotographFile> files;
     std::vector<Exposure> exposures;
     std::vector<ColourProfile> profiles;
+    ShowProgress("Reading photographs", 0);
     for (const std::string& path : options.photographs) {
-        ShowProgress("Reading photographs", 0);
-        ThrowIfInterrupted();
         const PhotographData data = ReadPhotographData(path);
         files.push_back({ path, data.orientation });
         exposures.push_back(data.exposure);

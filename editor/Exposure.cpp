@@ -68,13 +68,14 @@ std::string ExifText(const Exiv2::ExifData& exif, Finder find)
 }
 
 /// Exposure data can be anywhere in a PNG file, so all of it is read, which takes long on a slow disk.
-class InterruptibleFile : public Exiv2::FileIo {
+class CancellableFile : public Exiv2::FileIo {
 public:
     using FileIo::FileIo;
 
-    /// Called before each chunk.
+    /// Called once the file is open, and before each chunk.
     bool eof() const override
     {
+        ShowProgress("Reading photographs", 0);
         ThrowIfInterrupted();
         return FileIo::eof();
     }
@@ -132,7 +133,7 @@ PhotographData ReadPhotographData(const std::string& path)
     if (!std::filesystem::is_regular_file(path, unknown)) // reading a pipe could block forever
         return data;
     try {
-        const auto image = Exiv2::ImageFactory::open(FilePointer(new InterruptibleFile(path)));
+        const auto image = Exiv2::ImageFactory::open(FilePointer(new CancellableFile(path)));
         if (!image.get()) // not a picture
             return data;
         image->readMetadata();
