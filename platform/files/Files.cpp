@@ -4,6 +4,7 @@
 
 #include <cerrno>
 #include <climits>
+#include <cstddef>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -11,6 +12,8 @@
 #include <dirent.h>
 #include <fcntl.h>
 #include <linux/limits.h>
+#include <linux/posix_acl.h>
+#include <linux/posix_acl_xattr.h>
 #include <sys/stat.h>
 #include <sys/xattr.h>
 #include <unistd.h>
@@ -156,17 +159,35 @@ void CopySignatures(const std::string& from, const std::string& to)
         setxattr(to.c_str(), kSignatures, stored, sizeof stored, 0);
 }
 
-/// Copies a file's access list, if it has one, and its mode.
-bool CopyPermissions(const std::string& from, mode_t mode, const std::string& to)
+constexpr char kAccessList[] = "system.posix_acl_access";
+
+/// Empty if the file only has a mode.
+std::string AccessListOf(const std::string& path)
 {
-    constexpr const char* kAccessList = "system.posix_acl_access";
     std::string list(XATTR_SIZE_MAX, '\0');
-    const ssize_t size = getxattr(from.c_str(), kAccessList, list.data(), list.size());
-    if (size <= 0)
-        removexattr(to.c_str(), kAccessList); // The folder may have given it one.
-    else if (setxattr(to.c_str(), kAccessList, list.data(), size_t(size), 0) != 0)
+    list.resize(size_t(std::max<ssize_t>(getxattr(path.c_str(), kAccessList, list.data(), list.size()), 0)));
+    return list;
+}
+
+bool SetPermissions(const std::string& path, const std::string& list, mode_t mode)
+{
+    if (list.empty())
+        removexattr(path.c_str(), kAccessList); // The folder may have given it one.
+    else if (setxattr(path.c_str(), kAccessList, list.data(), list.size(), 0) != 0)
         mode &= ~mode_t(S_IRWXG); // With a list, these are the rights of everyone on it, not the group's.
-    return chmod(to.c_str(), mode & 0777) == 0;
+    return chmod(path.c_str(), mode & 0777) == 0;
+}
+
+/// Leaves a group only the rights that everybody has.
+void LimitGroup(std::string& list, mode_t& mode)
+{
+    const mode_t everybody = mode & S_IRWXO;
+    if (list.empty())
+        mode = (mode & ~mode_t(S_IRWXG)) | everybody << 3;
+    for (size_t at = sizeof(posix_acl_xattr_header); at < list.size(); at += sizeof(posix_acl_xattr_entry)) {
+        if (list[at] == ACL_GROUP_OBJ)
+            list[at + offsetof(posix_acl_xattr_entry, e_perm)] = char(everybody);
+    }
 }
 
 OSErr ReadAhead(FSIteratorRecord& iterator)
@@ -403,7 +424,8 @@ OSErr FSMakeTargetRef(const FSRef& folder, std::string_view name, FSRef* target)
 OSErr FSCopyPermissions(const FSRef& from, const FSRef& to)
 {
     struct stat info;
-    if (stat(from.path.c_str(), &info) != 0 || !CopyPermissions(from.path, info.st_mode, to.path))
+    if (stat(from.path.c_str(), &info) != 0
+        || !SetPermissions(to.path, AccessListOf(from.path), info.st_mode))
         return StatusForErrno(errno);
     return noErr;
 }
@@ -416,9 +438,12 @@ OSErr FSReplaceObject(const FSRef& written, std::string_view name, FSRef* replac
     struct stat old;
     if (lstat(path.c_str(), &old) == 0 && S_ISREG(old.st_mode) && !FSIsLink(written)) {
         // Only root can give the file to another owner, but members of a group can give it to the group.
-        [[maybe_unused]] const bool isLeft = chown(written.path.c_str(), old.st_uid, old.st_gid) == 0
+        const bool keepsGroup = chown(written.path.c_str(), old.st_uid, old.st_gid) == 0
             || chown(written.path.c_str(), uid_t(-1), old.st_gid) == 0;
-        CopyPermissions(path, old.st_mode, written.path);
+        std::string list = AccessListOf(path);
+        if (!keepsGroup)
+            LimitGroup(list, old.st_mode);
+        SetPermissions(written.path, list, old.st_mode);
         CopySignatures(path, written.path);
     }
     if (std::rename(written.path.c_str(), path.c_str()) != 0)

@@ -251,40 +251,79 @@ TEST(Files, AReplacementKeepsPermissionsAndOwner)
     EXPECT_FALSE(std::filesystem::exists(written.path));
 }
 
+namespace {
+
+constexpr const char* kAccessList = "system.posix_acl_access";
+
+/// An access list: the owner, one more user and the group may read and write, others may only read.
+std::vector<uint16_t> AccessListFor(uint16_t user)
+{
+    constexpr uint16_t kNone = 0xFFFF;
+    return { 2, 0, 1, 6, kNone, kNone, 2, 6, user, 0, 4, 6, kNone, kNone, 16, 6, kNone, kNone, 32, 4, kNone,
+        kNone };
+}
+constexpr size_t kGroupInList = 11;
+
+/// The mode of a file, and its access list. Where lists aren't supported, they are always empty.
+std::pair<mode_t, std::vector<uint16_t>> PermissionsOf(const std::string& path)
+{
+    struct stat info { };
+    EXPECT_EQ(stat(path.c_str(), &info), 0);
+    std::vector<uint16_t> list(100);
+    const ssize_t size = getxattr(path.c_str(), kAccessList, list.data(), list.size() * 2);
+    list.resize(size_t(std::max<ssize_t>(size, 0)) / 2);
+    return { info.st_mode & 0777, list };
+}
+
+} // namespace
+
 TEST(Files, PermissionsIncludeTheAccessList)
 {
     const TestFolder folder;
-    // The owner and one more user may read and write, the group may do nothing. Where access lists aren't
-    // supported, only the modes are compared.
-    constexpr uint16_t kNobody = 0xFFFF;
-    uint16_t list[] = { 2, 0, 1, 6, kNobody, kNobody, 2, 6, 7, 0, 4, 0, kNobody, kNobody, 16, 6, kNobody,
-        kNobody, 32, 0, kNobody, kNobody };
     for (const char* const name : { "plain", "listed" }) {
         folder.Write(name);
         ASSERT_EQ(chmod(folder.Path(name).c_str(), 0640), 0);
     }
-    setxattr(folder.Path("listed").c_str(), "system.posix_acl_access", list, sizeof list, 0);
-    // From now on, new files get a list, too, which names another user.
-    list[8] = 8;
-    setxattr(folder.ref.path.c_str(), "system.posix_acl_default", list, sizeof list, 0);
-
-    const auto permissions = [](const FSRef& file) {
-        struct stat info { };
-        EXPECT_EQ(stat(file.path.c_str(), &info), 0);
-        char stored[100] = {};
-        getxattr(file.path.c_str(), "system.posix_acl_access", stored, sizeof stored);
-        return std::pair(info.st_mode & 0777, std::string(stored, sizeof stored));
-    };
+    setxattr(folder.Path("listed").c_str(), kAccessList, AccessListFor(7).data(), 44, 0);
+    // From now on, new files get a list, too.
+    setxattr(folder.ref.path.c_str(), "system.posix_acl_default", AccessListFor(8).data(), 44, 0);
     for (const char* const name : { "plain", "listed" }) {
         SCOPED_TRACE(name);
-        const auto before = permissions(folder.Ref(name));
+        const auto before = PermissionsOf(folder.Path(name));
         FSRef written;
         ASSERT_EQ(FSCreateFile(folder.ref, "copy", &written, kPrivateFile), noErr);
         EXPECT_EQ(FSCopyPermissions(folder.Ref(name), written), noErr);
-        EXPECT_EQ(permissions(written), before);
+        EXPECT_EQ(PermissionsOf(written.path), before);
         FSDeleteObject(written);
         ASSERT_EQ(FSCreateFile(folder.ref, "new", &written, kPrivateFile), noErr);
         EXPECT_EQ(FSReplaceObject(written, name), noErr);
-        EXPECT_EQ(permissions(folder.Ref(name)), before);
+        EXPECT_EQ(PermissionsOf(folder.Path(name)), before);
+    }
+}
+
+TEST(Files, AReplacementIsNotOpenedToAnotherGroup)
+{
+    const TestFolder folder;
+    ASSERT_EQ(chdir(folder.ref.path.c_str()), 0); // The other user can't enter the folders above.
+    ASSERT_EQ(chmod(".", 0777), 0);
+    for (const bool isListed : { false, true }) {
+        SCOPED_TRACE(isListed);
+        folder.Write("old");
+        ASSERT_EQ(chmod("old", 0664), 0);
+        if (isListed)
+            setxattr("old", kAccessList, AccessListFor(7).data(), 44, 0);
+        auto expected = PermissionsOf("old");
+        if (geteuid() == 0) { // Only root can make a file whose owner isn't in its group.
+            ASSERT_EQ(chown("old", 65534, 7), 0);
+            ASSERT_EQ(seteuid(65534), 0);
+            if (expected.second.empty())
+                expected.first = 0644;
+            else
+                expected.second[kGroupInList] = 4;
+        }
+        std::ofstream("new");
+        EXPECT_EQ(FSReplaceObject({ "./new" }, "old"), noErr);
+        EXPECT_EQ(PermissionsOf("old"), expected);
+        EXPECT_EQ(seteuid(getuid()), 0);
     }
 }
