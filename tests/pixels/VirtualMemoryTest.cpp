@@ -231,6 +231,7 @@ TEST(CVirtualHeap, LowersItsMaximumWhenMemoryRunsOut)
 
 TEST(CVirtualPixmap, StoresTheSameAsAMemoryPixmap)
 {
+    CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
     const struct {
         uint8_t depth;
         EPixSample sample;
