@@ -5,7 +5,7 @@
 
 namespace editor {
 
-/// Converts planes of radiance to a viewable picture, with one of the host's four toning methods. Each plane
+/// Converts planes of radiance to a viewable picture, with one of the host's toning methods. Each plane
 /// has width × height samples; the result, `uint8_t` or `uint16_t`, uses the full range of its type. Its
 /// levels follow the profile's curve; the colours themselves aren't converted.
 template <class Sample>

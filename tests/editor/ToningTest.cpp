@@ -50,7 +50,7 @@ int At(const std::vector<uint8_t>& levels, int x, int y)
 
 TEST(Toning, MapsMoreLightToBrighterLevels)
 {
-    for (int32_t method = 0; method < 4; ++method) {
+    for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
         SCOPED_TRACE(method);
         const Levels levels
             = Tone(Method(method), [](int x, int, int) { return 1e-6 * std::exp2(12.0 * x / kWidth); });
@@ -65,7 +65,7 @@ TEST(Toning, MapsMoreLightToBrighterLevels)
 TEST(Toning, ShowsBothADarkRoomAndItsWindow)
 {
     const auto isWindow = [](int x, int y) { return x >= 80 && x < 140 && y >= 40 && y < 100; };
-    for (int32_t method = 0; method < 4; ++method) {
+    for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
         SCOPED_TRACE(method);
         const Levels levels = Tone(Method(method),
             [&](int x, int y, int) { return 1e-3 * (isWindow(x, y) ? 64 : 1) * (1 + (x / 4 + y / 4) % 4); });
@@ -99,7 +99,7 @@ TEST(Toning, HandlesInvalidSamples)
 {
     const double samples[] = { std::numeric_limits<double>::quiet_NaN(), -1, 0,
         std::numeric_limits<float>::infinity(), std::numeric_limits<float>::max(), 1 };
-    for (int32_t method = 0; method < 4; ++method) {
+    for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
         SCOPED_TRACE(method);
         const Levels levels
             = Tone(Method(method), [&](int x, int y, int) { return samples[size_t(x / 20 + y / 20) % 6]; });
