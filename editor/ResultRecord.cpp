@@ -85,9 +85,10 @@ host::ToningVars ToningOf(const host::Descriptor& result)
 {
     host::ToningVars vars = DefaultToning();
     vars.method = ValueOr(result, TypeOfText("method"), vars.method);
-    for (const auto& [text, field, method] : host::kToningValues)
-        vars.*field = float(ValueOr(result, TypeOfText(text), double(vars.*field)));
-    vars.smooth = ValueOr(result, TypeOfText("smooth"), false);
+    for (const auto& [name, field, methods] : host::kToningValues)
+        vars.*field = float(ValueOr(result, TypeOfText(name), double(vars.*field)));
+    for (const auto& [name, field, methods] : host::kToningFlags)
+        vars.*field = ValueOr(result, TypeOfText(name), vars.*field != 0);
     const Value* const curve = result.Find(TypeOfText("classFXShapeCurve"));
     if (const Object* const object = curve ? std::get_if<Object>(&curve->held) : nullptr)
         vars.curve = CurveFrom(object->values);

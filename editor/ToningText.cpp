@@ -14,8 +14,6 @@ namespace editor {
 namespace {
 
 constexpr std::string_view kMethod = "method";
-constexpr std::string_view kSmooth = "smooth";
-constexpr std::string_view kDeghost = "deghost";
 constexpr std::string_view kCurve = "curve";
 constexpr size_t kValuesPerPoint = 3;
 
@@ -70,15 +68,15 @@ bool ReadLine(std::string_view name, const std::vector<double>& values, host::To
 {
     if (values.empty())
         return false;
-    const auto known = std::ranges::find(host::kToningValues, name, &host::ToningValue::name);
-    if (known != std::end(host::kToningValues))
-        vars.*known->field = float(values[0]);
+    const auto isNamed = [&](const auto& setting) { return setting.name == name; };
+    const auto value = std::ranges::find_if(host::kToningValues, isNamed);
+    const auto flag = std::ranges::find_if(host::kToningFlags, isNamed);
+    if (value != std::end(host::kToningValues))
+        vars.*value->field = float(values[0]);
+    else if (flag != std::end(host::kToningFlags))
+        vars.*flag->field = values[0] != 0;
     else if (name == kMethod)
         vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kToningMethodCount - 1)));
-    else if (name == kSmooth)
-        vars.smooth = values[0] != 0;
-    else if (name == kDeghost)
-        vars.deghost = values[0] != 0;
     else if (name == kCurve)
         vars.curve = CurveOf(values);
     else
@@ -92,10 +90,10 @@ std::string ToningText(const host::ToningVars& vars)
 {
     std::string text;
     AddLine(text, kMethod, { double(vars.method) });
-    for (const auto& [name, field, method] : host::kToningValues)
+    for (const auto& [name, field, methods] : host::kToningValues)
         AddLine(text, name, { vars.*field });
-    AddLine(text, kSmooth, { double(vars.smooth) });
-    AddLine(text, kDeghost, { double(vars.deghost) });
+    for (const auto& [name, field, methods] : host::kToningFlags)
+        AddLine(text, name, { double(vars.*field) });
     text += kCurve;
     for (int32_t i = 0; i < vars.curve.count; ++i)
         text += ' ' + std::to_string(vars.curve.points[i].input) + ' '

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
+#include <cstddef>
 #include <cstdint>
+#include <initializer_list>
+#include <iterator>
 
 /// The interface between the image editor and the plug-in. This header is all that they share. All records
 /// are plain memory that the editor allocates and keeps valid during a call; tables contain plain functions,
@@ -580,27 +584,40 @@ struct ToningVars {
 // Other editors rely on this size. A new flag takes a reserved byte; there is no room for another number.
 static_assert(sizeof(ToningVars) == 204);
 
-struct ToningValue {
+/// A setting that is stored by name, in presets and in results.
+template <class Type> struct ToningSetting {
     const char* name;
-    float ToningVars::*field;
-    /// A method that uses it. A value that several methods use has a row for each.
-    ToningMethod method;
+    Type ToningVars::*field;
+    /// The methods that use it. The results of other methods don't contain it.
+    std::initializer_list<ToningMethod> methods;
+
+    constexpr bool IsUsedBy(int32_t method) const
+    {
+        return std::find(methods.begin(), methods.end(), method) != methods.end();
+    }
 };
 
-/// The numeric settings, with their names in results and presets.
-constexpr ToningValue kToningValues[] = {
-    { "exposure", &ToningVars::exposure, kExposureAndGamma },
-    { "gamma", &ToningVars::gamma, kExposureAndGamma },
-    { "radius", &ToningVars::radius, kLocalAdaptation },
-    { "threshold", &ToningVars::threshold, kLocalAdaptation },
-    { "contrast", &ToningVars::contrast, kLocalAdaptation },
-    { "highlights", &ToningVars::highlights, kLocalAdaptation },
-    { "detail", &ToningVars::detail, kLocalAdaptation },
-    { "saturation", &ToningVars::saturation, kLocalAdaptation },
-    { "vibrance", &ToningVars::vibrance, kLocalAdaptation },
-    { "brightness", &ToningVars::brightness, kLocalAdaptation },
-    { "shallow", &ToningVars::shallow, kLocalAdaptation },
+constexpr ToningSetting<float> kToningValues[] = {
+    { "exposure", &ToningVars::exposure, { kExposureAndGamma } },
+    { "gamma", &ToningVars::gamma, { kExposureAndGamma } },
+    { "radius", &ToningVars::radius, { kLocalAdaptation } },
+    { "threshold", &ToningVars::threshold, { kLocalAdaptation } },
+    { "contrast", &ToningVars::contrast, { kLocalAdaptation } },
+    { "highlights", &ToningVars::highlights, { kLocalAdaptation } },
+    { "detail", &ToningVars::detail, { kLocalAdaptation } },
+    { "saturation", &ToningVars::saturation, { kLocalAdaptation } },
+    { "vibrance", &ToningVars::vibrance, { kLocalAdaptation } },
+    { "brightness", &ToningVars::brightness, { kLocalAdaptation } },
+    { "shallow", &ToningVars::shallow, { kLocalAdaptation } },
 };
+
+constexpr ToningSetting<uint8_t> kToningFlags[] = {
+    { "smooth", &ToningVars::smooth, { kLocalAdaptation } },
+    // The merge uses this one, not the toning.
+    { "deghost", &ToningVars::deghost, {} },
+};
+static_assert(std::size(kToningFlags) == offsetof(ToningVars, reserved) - offsetof(ToningVars, deghost),
+    "Each flag of ToningVars needs a row in kToningFlags.");
 
 struct ToningSuite {
     void* unused;

@@ -44,14 +44,16 @@ void PutToning(QVActionDescriptor& result, const host::ToningVars& vars)
     // For Local Adaptation, the brightness is also stored as the exposure.
     if (isLocalAdaptation)
         WithTypeID("exposure", [&](uint32_t id) { result.PutFloat(id, vars.brightness); });
-    for (const host::ToningValue& value : host::kToningValues) {
-        if (value.method == vars.method)
+    for (const auto& value : host::kToningValues) {
+        if (value.IsUsedBy(vars.method))
             WithTypeID(value.name, [&](uint32_t id) { result.PutFloat(id, vars.*value.field); });
     }
-    if (!isLocalAdaptation)
-        return;
-    WithTypeID("smooth", [&](uint32_t id) { result.PutBoolean(id, vars.smooth); });
-    WithTypeID("classFXShapeCurve", [&](uint32_t id) { PutCurve(result, id, vars.curve); });
+    for (const auto& flag : host::kToningFlags) {
+        if (flag.IsUsedBy(vars.method))
+            WithTypeID(flag.name, [&](uint32_t id) { result.PutBoolean(id, vars.*flag.field); });
+    }
+    if (isLocalAdaptation)
+        WithTypeID("classFXShapeCurve", [&](uint32_t id) { PutCurve(result, id, vars.curve); });
 }
 
 } // namespace

@@ -27,10 +27,10 @@ bool ToningCurvesDifferent(const host::SplineCurve& a, const host::SplineCurve& 
 
 bool IsSameToning(const host::ToningVars& a, const host::ToningVars& b)
 {
-    return a.method == b.method && a.smooth == b.smooth && a.deghost == b.deghost
-        && !ToningCurvesDifferent(a.curve, b.curve)
-        && std::ranges::all_of(host::kToningValues,
-            [&](const host::ToningValue& value) { return a.*value.field == b.*value.field; });
+    const auto isSame = [&](const auto& setting) { return a.*setting.field == b.*setting.field; };
+    return a.method == b.method && !ToningCurvesDifferent(a.curve, b.curve)
+        && std::ranges::all_of(host::kToningValues, isSame)
+        && std::ranges::all_of(host::kToningFlags, isSame);
 }
 
 } // namespace

@@ -109,7 +109,7 @@ TEST(Toning, HandlesInvalidSamples)
             Tone(Method(method), [](int, int, int) { return 0; })[0], std::vector<uint8_t>(kWidth * kHeight));
         for (const float extreme : { -1e30f, 1e30f }) {
             host::ToningVars vars = Method(method);
-            for (const auto& [name, field, method] : host::kToningValues)
+            for (const auto& [name, field, methods] : host::kToningValues)
                 vars.*field = extreme;
             Tone(vars, [&](int x, int, int) { return samples[size_t(x) % 6]; });
         }

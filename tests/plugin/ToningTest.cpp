@@ -63,6 +63,23 @@ struct User {
     PDialog& dialog;
 };
 
+/// The planes of a picture with a wide range of light
+std::array<std::vector<uint16_t>, 3> Toned(const host::ToningVars& vars)
+{
+    constexpr int kSize = 64;
+    std::vector<float> light[3];
+    std::array<std::vector<uint16_t>, 3> levels;
+    for (int plane = 0; plane < 3; ++plane) {
+        for (int i = 0; i < kSize * kSize; ++i)
+            light[plane].push_back(std::exp2(float(i % kSize) / 8) * float(3 - plane));
+        levels[size_t(plane)].resize(kSize * kSize);
+    }
+    const float* const source[] = { light[0].data(), light[1].data(), light[2].data() };
+    uint16_t* const destination[] = { levels[0].data(), levels[1].data(), levels[2].data() };
+    editor::ToneMap(vars, kSize, kSize, source, destination);
+    return levels;
+}
+
 } // namespace
 
 TEST(Toning, ChangesUpdateThePictureThePresetAndUndo)
@@ -277,21 +294,6 @@ TEST(Toning, CanBeSavedInPresets)
 
 TEST(Toning, IsTheSameInThePreviewAndTheResult)
 {
-    constexpr int kSize = 64;
-    std::vector<float> light[3];
-    for (int plane = 0; plane < 3; ++plane) {
-        for (int i = 0; i < kSize * kSize; ++i)
-            light[plane].push_back(std::exp2(float(i % kSize) / 8) * float(3 - plane));
-    }
-    const auto tone = [&](const host::ToningVars& vars) {
-        std::vector<uint8_t> levels[3];
-        for (auto& plane : levels)
-            plane.resize(kSize * kSize);
-        const float* const source[] = { light[0].data(), light[1].data(), light[2].data() };
-        uint8_t* const destination[] = { levels[0].data(), levels[1].data(), levels[2].data() };
-        editor::ToneMap(vars, kSize, kSize, source, destination);
-        return std::vector{ levels[0], levels[1], levels[2] };
-    };
     for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
         SCOPED_TRACE(method);
         DialogRun run;
@@ -299,13 +301,15 @@ TEST(Toning, IsTheSameInThePreviewAndTheResult)
         run.Run([&](PDialog& dialog) {
             host::ToningVars& vars = Toning();
             vars.method = method;
-            for (const host::ToningValue& value : host::kToningValues)
-                vars.*value.field += 0.5f;
-            for (uint8_t* flag = &vars.smooth; flag != reinterpret_cast<uint8_t*>(&vars + 1); ++flag)
-                *flag = !*flag;
+            for (const auto& value : host::kToningValues)
+                vars.*value.field += 1;
+            for (const auto& flag : host::kToningFlags)
+                vars.*flag.field = !(vars.*flag.field);
+            vars.curve.points[1].output -= 50;
             shown = vars;
             Click(User{ dialog }.Find<Teskar::CPushButton>(kProject_OKButton));
         });
-        EXPECT_EQ(tone(editor::ToningOf(run.Result())), tone(shown));
+        EXPECT_TRUE(Toned(editor::ToningOf(run.Result())) == Toned(shown))
+            << "The result lacks a setting. Does its row in HostProtocol.h name this method?";
     }
 }
