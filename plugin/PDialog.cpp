@@ -10,7 +10,7 @@
 #include "controls/popups/CRadioPopup.h"
 #include "controls/scrolling/CZoomPanel.h"
 #include "controls/scrolling/CZoomProgressCombo.h"
-#include "controls/sliders/CEditSlider.h"
+#include "controls/sliders/CVarnelSlider.h"
 #include "foundation/text/NumberText.h"
 #include "layout/CJorvane.h"
 #include "layout/CViewBuilder.h"
@@ -143,16 +143,11 @@ void PDialog::CheckControls() const
         RequireControl<Teskar::CFramePane>(*this, id);
     for (const Teskar::CObjID id : { kProject_DepthPopup, kProject_ToningMethod, kProject_PresetMenu })
         RequireControl<CRadioPopup>(*this, id);
-    for (const Teskar::CObjID id : { kProject_Deghost, kProject_EdgeSmoothness })
-        RequireControl<CCheckButton>(*this, id);
+    RequireControl<CCheckButton>(*this, kProject_Deghost);
     for (const Teskar::CObjID id : { kProject_ToneCurveInput, kProject_ToneCurveOutput })
         RequireControl<Teskar::CEditNumber>(*this, id);
     for (const Teskar::CObjID id : { kProject_ToneCurveHRamp, kProject_ToneCurveVRamp })
         RequireControl<CGrayRamp>(*this, id);
-    for (const Teskar::CObjID id : { kProject_GlowExtend, kProject_GlowStrength, kProject_DynamicRange,
-             kProject_Shadow, kProject_Highlight, kProject_Detail, kProject_LAExposure, kProject_Vibrance,
-             kProject_Saturation, kProject_Exposure, kProject_Gamma })
-        RequireControl<Teskar::CEditSlider>(*this, id);
 }
 
 void PDialog::InitializeView()
@@ -192,53 +187,6 @@ void PDialog::InitializeFlyouts()
         flyout->SetMenu(&fResponseMenu);
     if (auto* flyout = FindChild<CFlyoutPopup>(kProject_PresetControl))
         flyout->SetMenu(&fPresetControl);
-}
-
-void PDialog::UpdateEnable()
-{
-    const bool isToned = fPlugin.GetOutputBitDepth() < 32;
-    RequireControl<CRadioPopup>(*this, kProject_ToningMethod).SetAble(isToned);
-    RequireControl<CRadioPopup>(*this, kProject_PresetMenu).SetAble(isToned);
-    if (auto* flyout = FindChild<CFlyoutPopup>(kProject_PresetControl))
-        flyout->SetAble(isToned);
-
-    auto& deghost = RequireControl<CCheckButton>(*this, kProject_Deghost);
-    deghost.SetAble(CanDeghost());
-    if (!CanDeghost())
-        deghost.SetOff();
-    ShowMethodPanel();
-}
-
-void PDialog::ShowMethodPanel()
-{
-    auto& panels = RequireControl<Teskar::CSwitchPane>(*this, kProject_ToneSwitchPane);
-    if (fPlugin.GetOutputBitDepth() >= 32) {
-        panels.SetCaseID(kProject_WPHistogram);
-        panels.Enable();
-        return;
-    }
-    const int32_t method = Merger().GetToningVars().method;
-    const bool hasSettings = method == host::kLocalAdaptation || method == host::kExposureAndGamma;
-    panels.SetCaseID(method == host::kLocalAdaptation ? kProject_LocalAdaptPane
-            : hasSettings                             ? kProject_ExposeGammaPane
-                                                      : kProject_ToneBlankPane);
-    panels.SetAble(hasSettings);
-    if (method != host::kLocalAdaptation)
-        return;
-
-    const CCurvePlot& curve = GetToneCurve();
-    const bool hasOnePoint = curve.HasJustOneSelectedPoint();
-    RequireControl<Teskar::CIconButton>(*this, kProject_ToneCurveReset).SetAble(!curve.IsCurveReset());
-    for (const Teskar::CObjID id : { kProject_ToneCurveInput, kProject_ToneCurveOutput }) {
-        auto& field = RequireControl<Teskar::CEditNumber>(*this, id);
-        field.SetMixed(!hasOnePoint);
-        field.SetAble(hasOnePoint);
-    }
-    if (auto* corner = FindChild<CCheckButton>(kProject_ToneCurveCorner)) {
-        if (!hasOnePoint)
-            corner->SetOff();
-        corner->SetAble(hasOnePoint);
-    }
 }
 
 void PDialog::OfferReset(bool isOffered)

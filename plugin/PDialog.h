@@ -70,6 +70,7 @@ private:
     /// Null if the layout has no zoom strip.
     Teskar::CZoomPanel* GetZoomPanel() const;
 
+    /// Sliders and check boxes of the toning are checked when they are first shown.
     void CheckControls() const;
     /// Disables controls that can't be used, and shows the panel for the current method.
     void UpdateEnable();
@@ -88,7 +89,9 @@ private:
     void InitializeDepthPopup();
     void InitializeToningMethodPopup();
     void InitializeToningSettings();
-    /// Shows a record in the controls, and limits its values to their ranges.
+    /// Shows the values and flags of a record in their controls, and limits them to their ranges.
+    void ShowToningSettings(host::ToningVars& vars);
+    /// Shows a whole record.
     void LoadToningVars(host::ToningVars& vars);
     /// Keeps track of typing and stepping until the value is entered. Returns whether this message enters a
     /// new value; fields also send it when they just lose the focus.
@@ -97,7 +100,7 @@ private:
     bool HandleWhitePoint(const Teskar::CValueMessage& message);
     bool HandleToningMethod(const Teskar::CValueMessage& message);
     bool HandleToneMappingSlider(const Teskar::CValueMessage& message);
-    bool HandleEdgeSmoothness(const Teskar::CValueMessage& message);
+    bool HandleToningBox(const Teskar::CValueMessage& message);
     bool HandleToningCurve(const Teskar::CValueMessage& message);
     bool HandleCurveField(const Teskar::CValueMessage& message);
     bool HandleCurveCorner(const Teskar::CValueMessage& message);

@@ -36,7 +36,6 @@ bool PDialog::HandleValue(const Teskar::CValueMessage& message)
         { kProject_FPScale, &PDialog::HandleWhitePoint },
         { kProject_PresetMenu, &PDialog::HandlePresetMenu },
         { kProject_ToningMethod, &PDialog::HandleToningMethod },
-        { kProject_EdgeSmoothness, &PDialog::HandleEdgeSmoothness },
         { kProject_ToneCurve, &PDialog::HandleToningCurve },
         { kProject_ToneCurveInput, &PDialog::HandleCurveField },
         { kProject_ToneCurveOutput, &PDialog::HandleCurveField },
@@ -49,7 +48,7 @@ bool PDialog::HandleValue(const Teskar::CValueMessage& message)
             return (this->*known.handle)(message);
         }
     }
-    return HandleToneMappingSlider(message) || CDialog::HandleValue(message);
+    return HandleToneMappingSlider(message) || HandleToningBox(message) || CDialog::HandleValue(message);
 }
 
 bool PDialog::HandleCommand(const Teskar::CCommandMessage& message)

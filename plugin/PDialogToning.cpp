@@ -1,6 +1,8 @@
 #include "app/CValueMessage.h"
 #include "controls/buttons/CCheckButton.h"
+#include "controls/buttons/CIconButton.h"
 #include "controls/fields/CEditNumber.h"
+#include "controls/popups/CFlyoutPopup.h"
 #include "controls/popups/CRadioPopup.h"
 #include "controls/sliders/CEditSlider.h"
 #include "merge/PLumifuseUIPlugin.h"
@@ -9,6 +11,7 @@
 #include "plugin/DialogIds.h"
 #include "plugin/LayoutControls.h"
 #include "plugin/PDialog.h"
+#include "views/panes/CSwitchPane.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,10 +29,39 @@ using Teskar::CValueMessage;
 
 namespace {
 
-// In the order of the popup's entries
-constexpr int32_t kMethods[] = { host::kLocalAdaptation, host::kEqualizeHistogram, host::kExposureAndGamma,
-    host::kHighlightCompression };
-constexpr uint32_t kDepths[] = { 32, 16, 8 };
+// The entries of the popups
+
+struct OfferedDepth {
+    uint32_t bits;
+    const char* name;
+};
+
+constexpr OfferedDepth kDepths[] = {
+    { 32, "$$$/Project/Lumifuse/Dialog/Depth/Popup/B32=32 Bit" },
+    { 16, "$$$/Project/Lumifuse/Dialog/Depth/Popup/B16=16 Bit" },
+    { 8, "$$$/Project/Lumifuse/Dialog/Depth/Popup/B08= 8 Bit" },
+};
+
+struct OfferedMethod {
+    int32_t method;
+    const char* name;
+    /// Contains its settings.
+    const CObjID& panel;
+};
+
+const OfferedMethod kMethods[] = {
+    { host::kLocalAdaptation, "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/LA=Local Adaptation",
+        kProject_LocalAdaptPane },
+    { host::kEqualizeHistogram, "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/Histogram=Equalize Histogram",
+        kProject_ToneBlankPane },
+    { host::kExposureAndGamma,
+        "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/ExposureGamma=Exposure and Gamma",
+        kProject_ExposeGammaPane },
+    { host::kHighlightCompression,
+        "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/HighlightComp=Highlight Compression",
+        kProject_ToneBlankPane },
+};
+static_assert(std::size(kMethods) == host::kToningMethodCount, "The dialog must offer each method.");
 
 struct ToningSlider {
     const CObjID& id;
@@ -54,6 +86,15 @@ const ToningSlider kSliders[] = {
     { .id = kProject_Gamma, .field = &host::ToningVars::gamma, .followsDrag = true, .isLogarithmic = true },
 };
 
+struct ToningBox {
+    const CObjID& id;
+    uint8_t host::ToningVars::*field;
+};
+
+const ToningBox kBoxes[] = {
+    { kProject_EdgeSmoothness, &host::ToningVars::smooth },
+};
+
 void GammaSliderMap(
     int32_t& offset, CNumber& value, bool toValue, const Teskar::CSliderControl&, int32_t range, void*)
 {
@@ -64,11 +105,11 @@ void GammaSliderMap(
 }
 
 /// Fills a popup and selects the first entry.
-void InitMenu(CRadioPopup& popup, std::initializer_list<const char*> texts)
+template <typename Entries> void InitMenu(CRadioPopup& popup, const Entries& entries)
 {
     popup.RemoveAllItems();
-    for (const char* text : texts)
-        popup.AppendItem(text);
+    for (const auto& entry : entries)
+        popup.AppendItem(entry.name);
     popup.SetStation(1);
 }
 
@@ -86,11 +127,8 @@ std::optional<uint32_t> ChosenEntry(const CValueMessage& message, size_t count)
 void PDialog::InitializeDepthPopup()
 {
     auto& popup = RequireControl<CRadioPopup>(*this, kProject_DepthPopup);
-    InitMenu(popup,
-        { "$$$/Project/Lumifuse/Dialog/Depth/Popup/B32=32 Bit",
-            "$$$/Project/Lumifuse/Dialog/Depth/Popup/B16=16 Bit",
-            "$$$/Project/Lumifuse/Dialog/Depth/Popup/B08= 8 Bit" });
-    const auto depth = std::ranges::find(kDepths, fPlugin.GetOutputBitDepth());
+    InitMenu(popup, kDepths);
+    const auto depth = std::ranges::find(kDepths, fPlugin.GetOutputBitDepth(), &OfferedDepth::bits);
     if (depth != std::end(kDepths))
         popup.SetStation(uint32_t(depth - kDepths) + 1);
     Preview().RecomputePreviewImage();
@@ -98,11 +136,7 @@ void PDialog::InitializeDepthPopup()
 
 void PDialog::InitializeToningMethodPopup()
 {
-    InitMenu(RequireControl<CRadioPopup>(*this, kProject_ToningMethod),
-        { "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/LA=Local Adaptation",
-            "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/Histogram=Equalize Histogram",
-            "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/ExposureGamma=Exposure and Gamma",
-            "$$$/Project/Lumifuse/Dialog/ToningMethod/Popup/HighlightComp=Highlight Compression" });
+    InitMenu(RequireControl<CRadioPopup>(*this, kProject_ToningMethod), kMethods);
 }
 
 void PDialog::InitializeToningSettings()
@@ -119,15 +153,21 @@ void PDialog::InitializeToningSettings()
     FollowDeghosting(vars.deghost);
 }
 
-void PDialog::LoadToningVars(host::ToningVars& vars)
+void PDialog::ShowToningSettings(host::ToningVars& vars)
 {
     for (const ToningSlider& known : kSliders) {
         auto& slider = RequireControl<CEditSlider>(*this, known.id);
         slider.SetValue(vars.*known.field);
         vars.*known.field = float(slider.GetValue().Float());
     }
-    RequireControl<CCheckButton>(*this, kProject_EdgeSmoothness).Set(vars.smooth);
-    const auto method = std::ranges::find(kMethods, vars.method);
+    for (const ToningBox& known : kBoxes)
+        RequireControl<CCheckButton>(*this, known.id).Set(vars.*known.field);
+}
+
+void PDialog::LoadToningVars(host::ToningVars& vars)
+{
+    ShowToningSettings(vars);
+    const auto method = std::ranges::find(kMethods, vars.method, &OfferedMethod::method);
     RequireControl<CRadioPopup>(*this, kProject_ToningMethod)
         .SetStation(uint32_t(method - std::begin(kMethods)) + 1);
 
@@ -141,6 +181,53 @@ void PDialog::LoadToningVars(host::ToningVars& vars)
     curve.SetCurve(points);
     fEditedControls.clear();
     ShowSelectedPoint();
+}
+
+void PDialog::UpdateEnable()
+{
+    const bool isToned = fPlugin.GetOutputBitDepth() < 32;
+    RequireControl<CRadioPopup>(*this, kProject_ToningMethod).SetAble(isToned);
+    RequireControl<CRadioPopup>(*this, kProject_PresetMenu).SetAble(isToned);
+    for (const ToningBox& known : kBoxes)
+        RequireControl<CCheckButton>(*this, known.id).SetAble(isToned);
+    if (auto* flyout = FindChild<Teskar::CFlyoutPopup>(kProject_PresetControl))
+        flyout->SetAble(isToned);
+
+    auto& deghost = RequireControl<CCheckButton>(*this, kProject_Deghost);
+    deghost.SetAble(CanDeghost());
+    if (!CanDeghost())
+        deghost.SetOff();
+    ShowMethodPanel();
+}
+
+void PDialog::ShowMethodPanel()
+{
+    auto& panels = RequireControl<Teskar::CSwitchPane>(*this, kProject_ToneSwitchPane);
+    if (fPlugin.GetOutputBitDepth() >= 32) {
+        panels.SetCaseID(kProject_WPHistogram);
+        panels.Enable();
+        return;
+    }
+    const int32_t method = Merger().GetToningVars().method;
+    const CObjID panel = std::ranges::find(kMethods, method, &OfferedMethod::method)->panel;
+    panels.SetCaseID(panel);
+    panels.SetAble(panel != kProject_ToneBlankPane);
+    if (method != host::kLocalAdaptation)
+        return;
+
+    const CCurvePlot& curve = GetToneCurve();
+    const bool hasOnePoint = curve.HasJustOneSelectedPoint();
+    RequireControl<Teskar::CIconButton>(*this, kProject_ToneCurveReset).SetAble(!curve.IsCurveReset());
+    for (const CObjID id : { kProject_ToneCurveInput, kProject_ToneCurveOutput }) {
+        auto& field = RequireControl<CEditNumber>(*this, id);
+        field.SetMixed(!hasOnePoint);
+        field.SetAble(hasOnePoint);
+    }
+    if (auto* corner = FindChild<CCheckButton>(kProject_ToneCurveCorner)) {
+        if (!hasOnePoint)
+            corner->SetOff();
+        corner->SetAble(hasOnePoint);
+    }
 }
 
 bool PDialog::FollowEntry(const CValueMessage& message)
@@ -166,8 +253,8 @@ bool PDialog::HandleDepthPopup(const CValueMessage& message)
     if (!entry)
         return false;
     const bool wasToned = fPlugin.GetOutputBitDepth() < 32;
-    fPlugin.SetOutputBitDepth(kDepths[*entry]);
-    if (wasToned != (kDepths[*entry] < 32)) {
+    fPlugin.SetOutputBitDepth(kDepths[*entry].bits);
+    if (wasToned != (kDepths[*entry].bits < 32)) {
         Preview().RecomputePreviewImage();
         SelectCustomPreset();
     }
@@ -184,9 +271,11 @@ bool PDialog::HandleToningMethod(const CValueMessage& message)
 {
     const auto entry = ChosenEntry(message, std::size(kMethods));
     host::ToningVars& vars = Merger().GetToningVars();
-    if (!entry || vars.method == kMethods[*entry])
+    if (!entry || vars.method == kMethods[*entry].method)
         return false;
-    vars.method = kMethods[*entry];
+    vars.method = kMethods[*entry].method;
+    // A setting of both methods has a control in each panel.
+    ShowToningSettings(vars);
     Preview().RecomputePreviewImage(EWaitCursor::Shown);
     SelectCustomPreset();
     UpdateEnable();
@@ -217,9 +306,14 @@ bool PDialog::HandleToneMappingSlider(const CValueMessage& message)
     return needsPicture || isDone;
 }
 
-bool PDialog::HandleEdgeSmoothness(const CValueMessage&)
+bool PDialog::HandleToningBox(const CValueMessage& message)
 {
-    Merger().GetToningVars().smooth = RequireControl<CCheckButton>(*this, kProject_EdgeSmoothness).IsOn();
+    const auto known
+        = std::ranges::find_if(kBoxes, [&](const ToningBox& box) { return box.id == message.ID(); });
+    if (known == std::end(kBoxes))
+        return false;
+    EnterTyping(message.ID());
+    Merger().GetToningVars().*known->field = RequireControl<CCheckButton>(*this, known->id).IsOn();
     Preview().RecomputePreviewImage(EWaitCursor::Shown);
     SelectCustomPreset();
     return true;
