@@ -75,8 +75,8 @@ bool ReadLine(std::string_view name, const std::vector<double>& values, host::To
         vars.*value->field = float(values[0]);
     else if (flag != std::end(host::kToningFlags))
         vars.*flag->field = values[0] != 0;
-    else if (name == kMethod)
-        vars.method = int32_t(std::clamp(values[0], 0.0, double(host::kToningMethodCount - 1)));
+    else if (name == kMethod && values[0] >= 0 && values[0] < double(host::kToningMethodCount))
+        vars.method = int32_t(values[0]);
     else if (name == kCurve)
         vars.curve = CurveOf(values);
     else
