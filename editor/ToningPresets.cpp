@@ -6,6 +6,8 @@
 #include "platform/controls/NSAlert.h"
 #include "platform/desktop/NSSavePanel.h"
 
+#include <QCollator>
+
 #include <algorithm>
 #include <cstdlib>
 #include <exception>
@@ -57,7 +59,7 @@ std::vector<std::string> Names()
         if (entry.path().extension() == kExtension && IsPlainFile(entry.path()))
             names.push_back(entry.path().stem());
     }
-    std::ranges::sort(names);
+    std::ranges::sort(names, QCollator(), &QString::fromStdString);
     return names;
 }
 

@@ -81,6 +81,17 @@ TEST(ToningPresets, IndexesReferToTheLastList)
     EXPECT_THAT(Presets(), ElementsAre("a-dark"));
 }
 
+TEST(ToningPresets, AreListedInTheUsersOrder)
+{
+    const TestFolder folder;
+    setenv("XDG_DATA_HOME", folder.Path("").c_str(), true);
+    setenv("LC_ALL", "en_US.UTF-8", true);
+    Presets(); // creates the folder
+    for (const char* const name : { "Untitled", "night", "\u00C4rger", "Beach" })
+        folder.Write("lumifuse/presets/" + std::string(name) + ".toning", "saturation 20\n");
+    EXPECT_THAT(Presets(), ElementsAre("\u00C4rger", "Beach", "night", "Untitled"));
+}
+
 TEST(ToningPresets, RejectOtherFiles)
 {
     const TestFolder folder;
