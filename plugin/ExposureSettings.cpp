@@ -161,6 +161,7 @@ double ExpInfoToEV(ExpInfo& info)
 
 void EVToExpInfo(double exposureValue, ExpInfo& info)
 {
+    info.exposureValue = exposureValue;
     info.aperture = kUsualAperture;
     info.ISO = kUsualISO;
     // At f/4 and ISO 1, a second is 9 stops.

@@ -151,7 +151,8 @@ void PSetEVDialog::ShowCurrent()
     auto& thumbnail = RequireControl<PEVThumbnail>(*this, kProject_EVThumbnail);
     thumbnail.SetPixmap(fPixmaps[fCurrent].get());
     thumbnail.InvalidatePane();
-    SetExpInfo(fInfos[fCurrent]);
+    ShowSettings(fInfos[fCurrent]);
+    ShowExposureValue(fInfos[fCurrent]);
     // The last one can't be left by clicking Next, so it is entered right away if it has an exposure.
     if (fCurrent + 1 == fInfos.size() && fPlugin.GetPiece(fCurrent)->fExposure > 0)
         EnterCurrent();
@@ -178,11 +179,10 @@ void PSetEVDialog::EnableControls()
 
 void PSetEVDialog::SetEntry(EEntry entry)
 {
-    GetExpInfo(fInfos[fCurrent]);
     fEntry = entry;
     RequireControl<CRadioButton>(*this, kProject_UseExpTime).Set(entry == EEntry::ExposureTime);
     RequireControl<CRadioButton>(*this, kProject_UseEV).Set(entry == EEntry::ExposureValue);
-    ShowCurrent();
+    EnableControls();
     FocusField();
 }
 
@@ -193,7 +193,6 @@ void PSetEVDialog::GetExpInfo(ExpInfo& info) const
         // Settings that already have this value are kept.
         if (value != info.exposureValue || !IsComplete(info))
             EVToExpInfo(value, info);
-        info.exposureValue = value;
         return;
     }
     info.exposureTime = GetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ExpTime));
@@ -203,11 +202,15 @@ void PSetEVDialog::GetExpInfo(ExpInfo& info) const
         ExpInfoToEV(info);
 }
 
-void PSetEVDialog::SetExpInfo(const ExpInfo& info) const
+void PSetEVDialog::ShowSettings(const ExpInfo& info) const
 {
     SetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ExpTime), info.exposureTime);
     SetComboBoxValue(RequireControl<CComboBox>(*this, kProject_FStop), info.aperture);
     SetComboBoxValue(RequireControl<CComboBox>(*this, kProject_ISO), info.ISO);
+}
+
+void PSetEVDialog::ShowExposureValue(const ExpInfo& info) const
+{
     RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV).SetValue(info.exposureValue);
 }
 
@@ -216,6 +219,10 @@ void PSetEVDialog::EnterCurrent()
     ExpInfo& info = fInfos[fCurrent];
     GetExpInfo(info);
     info.isEntered = IsComplete(info);
+    if (fEntry == EEntry::ExposureTime)
+        ShowExposureValue(info);
+    else
+        ShowSettings(info);
 }
 
 bool PSetEVDialog::AreAllEntered() const
@@ -245,8 +252,8 @@ void PSetEVDialog::PassOnFirstEntry()
 
 void PSetEVDialog::FocusField()
 {
-    // Begins to edit the field anew: typing replaces its value, and undo doesn't bring back another
-    // photograph's.
+    // The field may already have the focus. If it gets it anew, typing replaces its value, and undo doesn't
+    // bring back another photograph's.
     BecomeBullseye();
     if (Teskar::CView* const field = InitTabStop())
         field->BecomeBullseye();
@@ -264,13 +271,6 @@ void PSetEVDialog::TellExposures() const
 
 void PSetEVDialog::DoOK()
 {
-    // A field may have to correct its value first.
-    if (!ConfirmBullseyeSurrender(false))
-        return;
-    EnterCurrent();
-    EnableControls();
-    if (!AreAllEntered())
-        return;
     TellExposures();
     if (fInfos.size() > 1 && fPlugin.LacksExposureData()) {
         ShowMergeAlert(fPlugin.GetExposureRange() > host::kWidestRange
@@ -293,7 +293,8 @@ void PSetEVDialog::DoFinish()
 bool PSetEVDialog::HandleValue(const Teskar::CValueMessage& message)
 {
     const CObjID id = message.ID();
-    if (!message.Changed())
+    // An open list already shows its choice in the field.
+    if (!message.Changed() && message.Action() != Teskar::kValue_Tracking)
         return CDialog::HandleValue(message);
     if (id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV) {
         EnterCurrent();

@@ -40,10 +40,11 @@ private:
     /// Updates everything that depends on the current source and on what has been entered.
     void EnableControls();
     void SetEntry(EEntry entry);
-    // Copy values between the controls and a record
+    /// Reads the controls that the user has chosen.
     void GetExpInfo(ExpInfo& info) const;
-    void SetExpInfo(const ExpInfo& info) const;
-    /// Stores the values in the controls.
+    void ShowSettings(const ExpInfo& info) const;
+    void ShowExposureValue(const ExpInfo& info) const;
+    /// Stores the exposure in the chosen controls, and shows it in the others.
     void EnterCurrent();
     bool AreAllEntered() const;
     void HandleNextPrev(bool isNext);

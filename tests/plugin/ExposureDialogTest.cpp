@@ -4,6 +4,7 @@
 
 #include "controls/CStaticText.h"
 #include "controls/alerts/CMessageAlert.h"
+#include "controls/fields/CEditNumber.h"
 #include "controls/popups/CComboBox.h"
 #include "foundation/text/NumberText.h"
 #include "merge/PLumifuseUIPlugin.h"
@@ -152,6 +153,29 @@ TEST(ExposureDialog, OnlyChangesWhatTheUserChanges)
         expect(2, 0.3, 4);
     });
     run.Call(host::kFinish);
+}
+
+TEST(ExposureDialog, ShowsEachExposureInBothForms)
+{
+    SilentPhotographs run;
+    run.Prepare([](PSetEVDialog& dialog) {
+        auto& time = dynamic_cast<Teskar::CComboBox&>(*dialog.FindChildPane(kProject_ExpTime));
+        auto& value = dynamic_cast<Teskar::CEditNumber&>(*dialog.FindChildPane(kProject_RawEV));
+        Type(u"1/512");
+        EXPECT_EQ(value.GetString().View(), "6.64");
+        Click(time, 0.95);
+        PressKey(kCode_End);
+        EXPECT_EQ(value.GetString().View(), "19.64") << "the list is still open";
+        Click(*dialog.FindChildPane(kProject_UseEV));
+        for (const auto& [typed, shown] :
+            { std::pair(u"9", std::string_view("0.01")), { u"-2", "1/204800" } }) {
+            Replace(value, typed);
+            EXPECT_EQ(time.GetString().View(), shown);
+        }
+        Click(*dialog.FindChildPane(kProject_UseExpTime));
+        Press(dialog, kProject_NextButton);
+        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(0), 1 / 204800.0);
+    });
 }
 
 TEST(ExposureDialog, StartsWithTheStoredExposures)
