@@ -27,9 +27,6 @@ constexpr const char* kISOs[] = { "25", "50", "100", "200", "400", "800", "1600"
 constexpr double kUsualAperture = 4;
 constexpr uint32_t kUsualISO = 100;
 
-/// Smaller numbers would be written with an exponent, which `ParseExposureTime` doesn't know.
-constexpr double kMinimumDecimal = 0.0001;
-
 /// What comes before the slash in an f-number
 constexpr std::u32string_view kApertureSigns = U"fF\u0192";
 
@@ -63,6 +60,16 @@ struct Digits {
     std::string text;
     bool hasMark = false;
 };
+
+/// Never uses an exponent, which `ParseExposureTime` wouldn't understand.
+CString NumberText(double value)
+{
+    const auto whole = [](double number) { return Teskar::FloatToString(number, 0, true); };
+    const CString text = Teskar::FloatToString(value);
+    if (text.View().find('e') == std::string_view::npos)
+        return text;
+    return value < 1 ? CString("1/").Append(whole(1 / value)) : whole(value);
+}
 
 } // namespace
 
@@ -109,24 +116,13 @@ double GetComboBoxValue(const Teskar::CComboBox& box)
 
 void SetComboBoxValue(Teskar::CComboBox& box, double value)
 {
-    const auto show = [&](const CString& text) {
-        box.SetString(text);
-        box.SetSelection(0, 0);
-    };
+    CString text = value == 0 ? CString(" ") : NumberText(value);
     for (uint32_t position = 1; position <= box.ItemCount(); ++position) {
-        const CString text = box.GetItemText(position);
-        if (ParseExposureTime(text) == value) {
-            box.SetStation(position);
-            show(text);
-            return;
-        }
+        if (const CString item = box.GetItemText(position); ParseExposureTime(item) == value)
+            text = item;
     }
-    if (value == 0)
-        show(" ");
-    else if (value < kMinimumDecimal)
-        show(CString("1/").Append(Teskar::FloatToString(1 / value, 0, true)));
-    else
-        show(Teskar::FloatToString(value));
+    box.SetString(text);
+    box.SetSelection(0, 0);
 }
 
 ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual)

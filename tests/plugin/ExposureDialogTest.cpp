@@ -167,14 +167,14 @@ TEST(ExposureDialog, ShowsEachExposureInBothForms)
         PressKey(kCode_End);
         EXPECT_EQ(value.GetString().View(), "19.64") << "the list is still open";
         Click(*dialog.FindChildPane(kProject_UseEV));
-        for (const auto& [typed, shown] :
-            { std::pair(u"9", std::string_view("0.01")), { u"-2", "1/204800" } }) {
+        for (const auto& [typed, shown] : { std::pair(u"9", std::string_view("0.01")), { u"-2", "1/204800" },
+                 { u"60", "22517998136852" } }) {
             Replace(value, typed);
             EXPECT_EQ(time.GetString().View(), shown);
         }
         Click(*dialog.FindChildPane(kProject_UseExpTime));
         Press(dialog, kProject_NextButton);
-        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(0), 1 / 204800.0);
+        EXPECT_NEAR(dialog.GetExposureValue(0), std::exp2(60 - 9) / 100, 1);
     });
 }
 
