@@ -128,6 +128,7 @@ void SetComboBoxValue(Teskar::CComboBox& box, double value)
 ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual)
 {
     ExpInfo told = usual;
+    told.isEntered = false;
     if (!(piece.fExposure > 0))
         return told;
     told.exposureTime = piece.fExposure;

@@ -236,18 +236,15 @@ void PSetEVDialog::HandleNextPrev(bool isNext)
     if (fCurrent == 0 && fInfos[0].isEntered && !std::exchange(fIsFirstPassedOn, true))
         PassOnFirstEntry();
     fCurrent += isNext ? 1 : -1;
+    fShownCount = std::max(fShownCount, fCurrent + 1);
     ShowCurrent();
     FocusField();
 }
 
 void PSetEVDialog::PassOnFirstEntry()
 {
-    ExpInfo start = fInfos[0];
-    start.isEntered = false;
-    for (uint32_t i = 1; i < fInfos.size(); ++i) {
-        if (!fInfos[i].isEntered)
-            fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), start);
-    }
+    for (uint32_t i = fShownCount; i < fInfos.size(); ++i)
+        fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), fInfos[0]);
 }
 
 void PSetEVDialog::FocusField()

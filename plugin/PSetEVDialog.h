@@ -48,7 +48,7 @@ private:
     void EnterCurrent();
     bool AreAllEntered() const;
     void HandleNextPrev(bool isNext);
-    /// Uses the first entry as the initial value for photographs without exposure data.
+    /// Uses the first entry as the initial value for the photographs that haven't been shown yet.
     void PassOnFirstEntry();
     /// Moves the focus to the first field, which is the one that differs in most series.
     void FocusField();
@@ -63,8 +63,10 @@ private:
     /// One for each source
     std::vector<ExpInfo> fInfos;
     uint32_t fCurrent = 0;
-    EEntry fEntry = EEntry::ExposureTime;
+    /// How many sources have been shown so far
+    uint32_t fShownCount = 1;
     bool fIsFirstPassedOn = false;
+    EEntry fEntry = EEntry::ExposureTime;
     bool fIsOKed = false;
 };
 

@@ -215,6 +215,25 @@ TEST(ExposureDialog, TakesMissingSettingsFromTheFirstPhotographThatHasThem)
     });
 }
 
+TEST(ExposureDialog, StartsNewPhotographsLikeTheFirst)
+{
+    SilentPhotographs run;
+    run.Prepare([](PSetEVDialog& dialog) {
+        Type(u"soon");
+        Press(dialog, kProject_NextButton);
+        Type(u"later");
+        Replace(*dialog.FindChildPane(kProject_ISO), u"400");
+        Press(dialog, kProject_PrevButton);
+        Type(u"1/30");
+        Press(dialog, kProject_NextButton);
+        EXPECT_EQ(dialog.GetISOValue(1), 400) << "not a new one";
+        Press(dialog, kProject_NextButton);
+        EXPECT_EQ(dialog.GetISOValue(2), 100);
+        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(2), 1 / 30.0);
+        EXPECT_FALSE(dialog.FindChildPane(kProject_EVOKButton)->IsAble());
+    });
+}
+
 TEST(ExposureDialog, RejectsExposuresThatCannotBeMerged)
 {
     const struct {
