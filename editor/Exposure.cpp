@@ -161,11 +161,8 @@ std::vector<SourceExposure> ComparableExposures(std::span<const Exposure> exposu
     const bool isos = tell(&Exposure::iso);
     std::vector<SourceExposure> comparable;
     for (const Exposure& e : exposures) {
-        if (e.time > 0)
-            comparable.push_back(
-                { e.time, apertures ? host::ApertureValue(e.fNumber) : 0, isos ? e.iso : 100 });
-        else
-            comparable.push_back({});
+        const double aperture = apertures && e.fNumber > 0 ? host::ApertureValue(e.fNumber) : 0;
+        comparable.push_back({ e.time, aperture, isos ? e.iso : 100 });
     }
     return comparable;
 }

@@ -28,8 +28,7 @@ constexpr int32_t kLowMonitor = 800;
 
 bool HasExposureData(const QVPiece& piece)
 {
-    const bool isGiven = piece.fExposure != 0 || piece.fAperture != 0 || piece.fISOValue != 0;
-    return isGiven && std::isfinite(piece.GetLogEV());
+    return piece.fExposure > 0 && std::isfinite(piece.GetLogEV());
 }
 
 } // namespace

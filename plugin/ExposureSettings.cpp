@@ -129,9 +129,8 @@ ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual)
 {
     ExpInfo told = usual;
     told.isEntered = false;
-    if (!(piece.fExposure > 0))
-        return told;
-    told.exposureTime = piece.fExposure;
+    if (piece.fExposure > 0)
+        told.exposureTime = piece.fExposure;
     if (piece.fAperture != 0)
         told.aperture = std::round(std::exp2(piece.fAperture / 2) * 100) / 100;
     if (piece.fISOValue != 0)

@@ -35,8 +35,7 @@ double GetComboBoxValue(const Teskar::CComboBox& box);
 /// Selects the entry with this value, or else shows it as a number.
 void SetComboBoxValue(Teskar::CComboBox& box, double value);
 
-/// The exposure stored in a photograph. Missing values come from `usual`, or all of them if there is no
-/// exposure time.
+/// The exposure stored in a photograph. Missing values come from `usual`.
 ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual);
 /// Whether a photograph with these settings can be merged: all of them must be above 0.
 bool IsComplete(const ExpInfo& info);

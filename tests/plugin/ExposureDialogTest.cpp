@@ -201,8 +201,8 @@ TEST(ExposureDialog, StartsWithTheStoredExposures)
 
 TEST(ExposureDialog, TakesMissingSettingsFromTheFirstPhotographThatHasThem)
 {
-    SilentPhotographs run(
-        { {}, {}, { 1 / 320.0, host::ApertureValue(1.8), 1000 }, { 1 / 80.0, host::ApertureValue(8), 100 } });
+    SilentPhotographs run({ {}, {}, { 1 / 320.0, host::ApertureValue(1.8), 1000 }, { 0, 0, 400 },
+        { 1 / 80.0, host::ApertureValue(8), 100 } });
     run.Prepare([](PSetEVDialog& dialog) {
         Type(u"1/30");
         Press(dialog, kProject_NextButton);
@@ -212,6 +212,9 @@ TEST(ExposureDialog, TakesMissingSettingsFromTheFirstPhotographThatHasThem)
             EXPECT_DOUBLE_EQ(dialog.GetApertureValue(i), host::ApertureValue(1.8)) << i;
             EXPECT_EQ(dialog.GetISOValue(i), 1000) << i;
         }
+        Press(dialog, kProject_NextButton);
+        EXPECT_DOUBLE_EQ(dialog.GetExposureValue(3), 1 / 30.0);
+        EXPECT_EQ(dialog.GetISOValue(3), 400) << "its own";
     });
 }
 
