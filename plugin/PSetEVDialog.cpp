@@ -324,14 +324,16 @@ bool PSetEVDialog::HandleCommand(const Teskar::CCommandMessage& message)
     return true;
 }
 
-/// The first Return ends editing in a field; only the next one presses OK.
+/// The first Return enters what is in a field, even if it hasn't been changed; only the next one presses OK.
 bool PSetEVDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
 {
     if (!IsVisible() || !IsActive() || !IsAble() || !message.IsOK()
         || !dynamic_cast<Teskar::CEditString*>(Bullseye()))
         return CDialog::HandleKeyboard(message);
-    if (CanBullseye() && !IsBullseye())
-        BecomeBullseye();
+    if (BecomeBullseye()) {
+        EnterCurrent();
+        EnableControls();
+    }
     return true;
 }
 

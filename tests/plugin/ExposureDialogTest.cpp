@@ -283,6 +283,20 @@ TEST(ExposureDialog, AcceptsASinglePhotograph)
     run.Call(host::kFinish);
 }
 
+TEST(ExposureDialog, ReturnEntersWhatIsShown)
+{
+    SilentPhotographs run({ { 0, 0, 100 }, { 0, 0, 400 } });
+    run.Prepare([](PSetEVDialog& dialog) {
+        Press(dialog, kProject_NextButton);
+        EXPECT_FALSE(dialog.FindChildPane(kProject_EVOKButton)->IsAble());
+        PressKey(kCode_Return);
+        EXPECT_FALSE(dialog.IsClosing());
+        PressKey(kCode_Return);
+        EXPECT_TRUE(dialog.WasOKed());
+    });
+    run.Call(host::kFinish);
+}
+
 TEST(ExposureDialog, ArrowKeysContinueFromTheTypedEntry)
 {
     SilentPhotographs run;
