@@ -113,14 +113,6 @@ bool CCustomSlider::InDrag(const CPointL& point) const
     return zone.ContainsPixel(point);
 }
 
-CPointL CCustomSlider::GrabOffset(const CPointL& click) const
-{
-    // Pressing outside the indicator moves it to the mouse.
-    if (!InIndicator(click))
-        return {};
-    return Along().Point(int32_t(CurrentPosition() - PositionAt(click)), 0);
-}
-
 void CCustomSlider::RedrawMoved(double from, double to, ERepaint when)
 {
     CRegion changed(GetIndicatorRect(int32_t(from)));

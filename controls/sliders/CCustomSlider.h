@@ -38,14 +38,13 @@ public:
     const CAxis& Along() const { return IsUpright(fOrient) ? kYAxis : kXAxis; }
     bool IsHorizontal() const { return !IsUpright(fOrient); }
     bool IsFlipped() const { return Teskar::IsFlipped(fOrient); }
-    bool InIndicator(const CPointL& point) const;
 
     double ValueToPosition(CNumber value) const override;
     CNumber PositionToValue(double position) const override;
     double PinPosition(double position) const override;
     bool InDrag(const CPointL& point) const override;
+    bool InIndicator(const CPointL& point) const override;
     double PositionAt(const CPointL& point) const override { return point.*Along().at; }
-    CPointL GrabOffset(const CPointL& click) const override;
 
     void Draw(const CViewState& state) override;
     void Click(const CMouseClick& click) override;

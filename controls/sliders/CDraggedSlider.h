@@ -46,10 +46,9 @@ public:
     virtual bool InTrack(const CPointL& point) const = 0;
     /// Whether this point is close enough to continue dragging
     virtual bool InDrag(const CPointL& point) const = 0;
-    /// The position of the indicator when dragged to a point
+    virtual bool InIndicator(const CPointL& point) const = 0;
+    /// The position nearest to a point
     virtual double PositionAt(const CPointL& point) const = 0;
-    /// The distance from the clicked point to the indicator's current position
-    virtual CPointL GrabOffset(const CPointL&) const { return {}; }
 
     void Report(int32_t action, CNumber current, CNumber old, CNumber first);
     void Report(const CMouseState& at, int32_t action, CNumber current, CNumber old, CNumber first);
@@ -66,7 +65,8 @@ protected:
     /// The indicator's icon for the current state
     template <typename IconSet> auto StateIcon(const IconSet& icons) const
     {
-        return icons.State(IsAble(), IsActive(), fDragState.Has(kSlider_InDrag), fDragState.Has(kSlider_Rollover));
+        return icons.State(
+            IsAble(), IsActive(), fDragState.Has(kSlider_InDrag), fDragState.Has(kSlider_Rollover));
     }
 
 private:

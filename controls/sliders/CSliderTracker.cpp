@@ -17,7 +17,8 @@ bool CSliderTracker::TrackBegin()
     fStartState = fSlider.GetState();
     fStartValue = fSlider.GetValue();
     fStartPosition = fSlider.CurrentPosition();
-    fGrabOffset = fSlider.GrabOffset(where);
+    if (fSlider.InIndicator(where))
+        fGrabbedAt = fSlider.PositionAt(where);
     if (!Follow(where))
         return true;
     fSlider.Report(OriginalClick(), kValue_TrackBegin, fStartValue, fStartValue, fStartValue);
@@ -48,8 +49,11 @@ bool CSliderTracker::Follow(const CPointL& point)
     state.Set(kSlider_Tracking);
     CNumber value = fStartValue;
     double position = fStartPosition;
-    if (isInDrag) {
-        position = fSlider.PinPosition(fSlider.PositionAt(point + fGrabOffset));
+    const double mouse = fSlider.PositionAt(point);
+    const double moved = fGrabbedAt ? fStartPosition + (mouse - *fGrabbedAt) : mouse;
+    // Several values can share a position, so the indicator keeps its value until it moves.
+    if (isInDrag && moved != fStartPosition) {
+        position = fSlider.PinPosition(moved);
         value = fSlider.PositionToValue(position);
     }
     fSlider.SetState(state, value, position, ERepaint::Now);

@@ -3,6 +3,8 @@
 #include "foundation/CNumber.h"
 #include "views/tracking/CTracker.h"
 
+#include <optional>
+
 namespace Teskar {
 
 class CDraggedSlider;
@@ -28,7 +30,8 @@ private:
     CFlags<uint32_t> fStartState;
     CNumber fStartValue;
     double fStartPosition = 0;
-    CPointL fGrabOffset;
+    /// Where the mouse pressed the indicator. If it pressed beside it, the indicator jumps to the mouse.
+    std::optional<double> fGrabbedAt;
     bool fIsInTrack = false;
 };
 

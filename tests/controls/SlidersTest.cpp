@@ -82,6 +82,32 @@ TEST(Sliders, ReportEachStepOfADrag)
     EXPECT_EQ(window.Take().back(), SliderValue(kValue_Entered, 25, 50, 50));
 }
 
+TEST(Sliders, KeepTheirValueUntilTheIndicatorMoves)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto& dial = *new CAngleSlider(
+        window, { 10, 40, 46, 76 }, {}, {}, kSlider, kAngleSlider_Default, 0, 360, 40, 0, 360);
+    const struct {
+        CDraggedSlider& slider;
+        double value;
+        CPointL indicator;
+    } cases[] = {
+        { AddSlider(window, 0), 50.3, { 58, 5 } },
+        { dial, 40, { 29, 8 } },
+        { dial, 360, { 33, 18 } },
+    };
+    for (const auto& [slider, value, indicator] : cases) {
+        SCOPED_TRACE(value);
+        slider.SetValue(value);
+        Serve();
+        DragAlong(window, slider, { indicator.x }, indicator.y);
+        EXPECT_THAT(window.Take(),
+            ElementsAre(SliderValue(kValue_TrackBegin, value, value, value),
+                SliderValue(kValue_TrackEnd, value, value, value)));
+    }
+}
+
 TEST(Sliders, StopDraggingIfAnAlertReceivedTheRelease)
 {
     ControlsProcess process;
