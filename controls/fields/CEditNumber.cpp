@@ -63,7 +63,7 @@ CEditNumber::~CEditNumber()
 CNumber CEditNumber::RawValue()
 {
     if (fIsMixed || !fIsTextNew)
-        return fValue;
+        return fShownValue;
     const CString text = GetString();
     CNumber value;
     if (!fStrToVal || !fStrToVal(*this, text, value, fStrToValData))
@@ -84,7 +84,7 @@ bool CEditNumber::IsValueInRange()
 
 void CEditNumber::SetValue(CNumber value)
 {
-    fValue = CNumberFormat::Pin(value, fMinimum, fMaximum);
+    fShownValue = fValue = CNumberFormat::Pin(value, fMinimum, fMaximum);
     CEditString::SetString(ValueText());
     fIsTextNew = false;
 }
@@ -92,8 +92,8 @@ void CEditNumber::SetValue(CNumber value)
 CString CEditNumber::ValueText()
 {
     CString text;
-    if (!fIsMixed && (!fValToStr || !fValToStr(*this, text, fValue, fValToStrData)))
-        text = ConvertValToStr(fValue);
+    if (!fIsMixed && (!fValToStr || !fValToStr(*this, text, fShownValue, fValToStrData)))
+        text = ConvertValToStr(fShownValue);
     return text;
 }
 

@@ -66,6 +66,7 @@ public:
     void Click(const CMouseClick& click) override;
     void BullseyeSelect() override;
     bool ConfirmSurrender(bool force) override;
+    bool CanUndo() const override { return fIsTextNew && CEditString::CanUndo(); }
 
 protected:
     void Bullseye_Activate() override;
@@ -85,6 +86,8 @@ private:
     void ReportEntry();
 
     CNumber fValue;
+    /// The value that was last converted to text
+    CNumber fShownValue;
     CNumber fMinimum;
     CNumber fMaximum;
     CNumber fMinorIncrement;
@@ -96,8 +99,7 @@ private:
     StrToVal fStrToVal = nullptr;
     void* fStrToValData = nullptr;
     bool fIsMixed = false;
-    /// The text has changed since it was made from the value. Until then, the value is more exact than the
-    /// text.
+    /// The text differs from that of the shown value. Otherwise, that value is more exact than the text.
     bool fIsTextNew = false;
 };
 

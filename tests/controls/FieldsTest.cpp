@@ -458,6 +458,10 @@ TEST(CEditNumber, KeepsMoreDigitsThanItShows)
             FieldValue(kAmount, kValue_Entered, 0.4567, 0.4567, 0.4567),
             FieldValue(kNote, kValue_EditBegin)));
     Click(amount);
+    Press(kA, NSCommandKeyMask);
+    Type(u"0.46");
+    EXPECT_EQ(amount.GetValue(), 0.4567);
+    EXPECT_FALSE(amount.CanUndo()) << "the text is the same as before";
     window.Take();
     Press(kUp);
     Press(kUp, NSShiftKeyMask);
