@@ -178,7 +178,7 @@ void PDialog::InitializeView()
     });
     fModifierMonitor.StartTicking();
     // Changes up to this point weren't made by the user.
-    fUndoStack = { Merger().GetToningVars() };
+    fUndoStack = { { Merger().GetToningVars() } };
 }
 
 void PDialog::InitializeFlyouts()

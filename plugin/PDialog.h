@@ -4,6 +4,7 @@
 #include "foundation/text/CString.h"
 #include "host/HostProtocol.h"
 #include "merge/DialogHooks.h"
+#include "merge/PResponseCurves.h"
 #include "plugin/PPresetControl.h"
 #include "plugin/PPreviewPane.h"
 #include "plugin/PResponseMenu.h"
@@ -62,6 +63,11 @@ public:
 private:
     /// Where to get the response curve from, or what to do with it
     enum class ECurveSource { Automatic, Loaded, Saved };
+
+    struct CUndoState {
+        host::ToningVars toning;
+        int32_t ghostReference = PResponseCurves::kNoReference;
+    };
 
     PMerger& Merger() const;
     PPreviewPane& Preview() const;
@@ -133,9 +139,8 @@ private:
     void InitializeThumbnails();
     uint32_t GetNumberUsedPieces() const;
     bool CanDeghost() const;
-    void SetDeghosting(bool on, int32_t reference = -1);
-    /// Switches ghost removal as specified by a record, if possible.
-    void FollowDeghosting(bool on, int32_t reference = -1);
+    /// Switches ghost removal, if possible.
+    void SetDeghosting(bool on, int32_t reference = PResponseCurves::kAutomaticReference);
     bool HandleThumbnails(const Teskar::CValueMessage& message);
     bool HandleDeghosting(const Teskar::CValueMessage& message);
     void InitializeFlyouts();
@@ -149,9 +154,7 @@ private:
     PResponseMenu fResponseMenu;
     PPresetControl fPresetControl;
     /// The last one is the current state, except for a change in progress.
-    std::vector<host::ToningVars> fUndoStack;
-    /// The reference photograph when ghosts were last removed, for undo
-    int32_t fGhostReference = -1;
+    std::vector<CUndoState> fUndoStack;
     PresetStations fPresets;
     uint32_t fPresetStation = PresetStations::kDefault;
     /// The controls whose value the user has changed but not yet entered

@@ -37,26 +37,24 @@ bool IsSameToning(const host::ToningVars& a, const host::ToningVars& b)
 
 void PDialog::RecordDeghosting()
 {
-    const int32_t reference = Merger().GetDeghostingReference();
-    const uint8_t isOn = reference >= 0;
-    if (isOn)
-        fGhostReference = reference;
+    const uint8_t isOn = Merger().GetDeghostingReference() >= 0;
     if (std::exchange(Merger().GetToningVars().deghost, isOn) == isOn)
         return;
-    for (host::ToningVars& state : fUndoStack)
-        state.deghost = isOn;
+    for (CUndoState& state : fUndoStack)
+        state.toning.deghost = isOn;
 }
 
 bool PDialog::HasNewToning() const
 {
-    return fUndoStack.empty() || !IsSameToning(Merger().GetToningVars(), fUndoStack.back());
+    return fUndoStack.empty() || !IsSameToning(Merger().GetToningVars(), fUndoStack.back().toning);
 }
 
 void PDialog::SaveUndoState()
 {
     RecordDeghosting();
     if (HasNewToning())
-        fUndoStack.push_back(Merger().GetToningVars());
+        fUndoStack.push_back({ Merger().GetToningVars() });
+    fUndoStack.back().ghostReference = Merger().GetDeghostingReference();
 }
 
 void PDialog::HandleUndo()
@@ -67,9 +65,11 @@ void PDialog::HandleUndo()
     fUndoStack.pop_back();
     SelectCustomPreset();
     host::ToningVars& vars = Merger().GetToningVars();
-    vars = fUndoStack.back();
+    const int32_t reference = fUndoStack.back().ghostReference;
+    vars = fUndoStack.back().toning;
     LoadToningVars(vars);
-    FollowDeghosting(vars.deghost, fGhostReference);
+    const bool isMerged = reference >= 0 && fPlugin.GetPiece(uint32_t(reference))->fUsed;
+    SetDeghosting(vars.deghost, isMerged ? reference : PResponseCurves::kAutomaticReference);
     ShowNewToning();
 }
 
@@ -144,7 +144,7 @@ bool PDialog::HandlePresetMenu(const Teskar::CValueMessage& message)
             return true;
         }
         LoadToningVars(*vars);
-        FollowDeghosting(vars->deghost);
+        SetDeghosting(vars->deghost);
     } else {
         return false;
     }
@@ -160,7 +160,7 @@ void PDialog::LoadPreset()
     if (!vars)
         return;
     LoadToningVars(*vars);
-    FollowDeghosting(vars->deghost);
+    SetDeghosting(vars->deghost);
     InitializePresetMenu();
     SelectPreset(fPresets.OfPreset(uint32_t(vars->presetIndex)));
     ShowNewToning();

@@ -68,7 +68,7 @@ bool PDialog::HandleThumbnails(const Teskar::CValueMessage&)
 {
     UpdateEnable();
     // If there are too few photographs left, the box is unticked, so ghost removal must be switched off, too.
-    if (!CanDeghost() && Merger().GetDeghostingReference() >= 0)
+    if (!CanDeghost())
         SetDeghosting(false);
     return true;
 }
@@ -82,21 +82,13 @@ bool PDialog::HandleDeghosting(const Teskar::CValueMessage&)
 
 void PDialog::SetDeghosting(bool on, int32_t reference)
 {
-    Merger().SetDeghostingReference(on ? reference : -1);
-    if (!on || Merger().GetDeghostingReference() < 0)
-        Merger().EnableDeghosting(on);
-    GetThumbnails().UpdateCheckStates(true);
-    GetThumbnails().InvalidateAll();
-    GetThumbnails().ShowDeghostRef();
-}
-
-void PDialog::FollowDeghosting(bool on, int32_t reference)
-{
     const bool isOn = Merger().GetDeghostingReference() >= 0;
     if (on == isOn || (on && !CanDeghost()))
         return;
-    SetDeghosting(on, reference);
+    Merger().SetDeghostingReference(on ? reference : PResponseCurves::kNoReference);
     RequireControl<CCheckButton>(*this, kProject_Deghost).Set(on);
+    GetThumbnails().UpdateCheckStates(true);
+    GetThumbnails().ShowDeghostRef();
 }
 
 void PDialog::DoCurveFile(ECurveSource operation)

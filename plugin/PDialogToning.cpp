@@ -150,7 +150,7 @@ void PDialog::InitializeToningSettings()
             slider.SetMapProc(GammaSliderMap, nullptr);
     }
     LoadToningVars(vars);
-    FollowDeghosting(vars.deghost);
+    SetDeghosting(vars.deghost);
 }
 
 void PDialog::ShowToningSettings(host::ToningVars& vars)

@@ -1,5 +1,7 @@
 #include "plugin/CGrayRamp.h"
 #include "plugin/DialogIds.h"
+#include "plugin/PThumbCell.h"
+#include "plugin/PThumbnails.h"
 #include "tests/plugin/DialogRun.h"
 
 #include "app/CCommandMessage.h"
@@ -200,12 +202,26 @@ TEST(Toning, UndoRestoresGhostRemoval)
     run.Run([](PDialog& dialog) {
         const User user{ dialog };
         const auto& box = user.Find<Teskar::CCheckButton>(kProject_Deghost);
+        const auto& photographs = user.Find<PThumbnails>(kProject_Thumbnails);
+        const auto click = [&](const Teskar::CRectL& place) {
+            platform::test::Click(OnScreen(photographs, { place.left + 5, place.top + 5 }));
+            Serve();
+        };
+        const auto reference = [] { return PLumifuseUIPlugin::Get()->GetMerger()->GetDeghostingReference(); };
         Click(box, 0.05);
+        const int32_t chosen = reference() == 1 ? 2 : 1;
+        click(photographs.GetThumbCell(chosen).GetPixmapRect());
         user.Choose(kProject_PresetMenu, 0);
         EXPECT_FALSE(box.IsOn());
         user.Undo();
         EXPECT_TRUE(box.IsOn());
-        EXPECT_GE(PLumifuseUIPlugin::Get()->GetMerger()->GetDeghostingReference(), 0);
+        EXPECT_EQ(reference(), chosen);
+
+        user.Choose(kProject_PresetMenu, 0);
+        click(photographs.GetThumbCell(chosen).GetCheckboxRect());
+        user.Undo();
+        EXPECT_GE(reference(), 0);
+        EXPECT_NE(reference(), chosen) << "it is no longer merged";
     });
 }
 
