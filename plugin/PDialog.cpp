@@ -217,12 +217,6 @@ void PDialog::TakeFocus()
         BecomeBullseye(Teskar::kForce);
 }
 
-void PDialog::EnterTyping(Teskar::CObjID next)
-{
-    if (std::ranges::any_of(fEditedControls, [&](Teskar::CObjID edited) { return edited != next; }))
-        TakeFocus();
-}
-
 void PDialog::DoOK()
 {
     TakeFocus();

@@ -86,9 +86,6 @@ private:
     void DoReset();
     /// Takes the focus, which makes a field enter its text.
     void TakeFocus();
-    /// Enters what is being typed before another control changes something. Otherwise the field could still
-    /// undo its typing after that change.
-    void EnterTyping(Teskar::CObjID next);
     void HandleZoomMenu(Teskar::CObjID id);
 
     // Toning
@@ -115,7 +112,10 @@ private:
     void UpdateToningCurve();
 
     // Undo and presets
-    /// Combines all changes since the last state into one undo step. Call this before the next change.
+    /// Call this before handling a message that changes something. If the focus is in a field that didn't
+    /// send it, that field enters its text; otherwise it could still undo the typing after this change.
+    void BeginChange(const Teskar::CMessage& message);
+    /// Combines all changes since the last state into one undo step.
     void SaveUndoState();
     /// Switching ghost removal on or off isn't an undo step, so the record and all states are updated to
     /// match.
@@ -157,8 +157,8 @@ private:
     std::vector<CUndoState> fUndoStack;
     PresetStations fPresets;
     uint32_t fPresetStation = PresetStations::kDefault;
-    /// The controls whose value the user has changed but not yet entered
-    std::vector<Teskar::CObjID> fEditedControls;
+    /// The control whose value the user has changed but not yet entered
+    Teskar::CObjID fEditedControl;
     Teskar::CTimer fModifierMonitor;
     Teskar::CPointL fMinSize;
     int32_t fDefaultWhitePoint = 0;

@@ -24,7 +24,7 @@ bool PDialog::HandleValue(const Teskar::CValueMessage& message)
     const int32_t action = message.Action();
     if (action != Teskar::kValue_Nudged && action != Teskar::kValue_Edited
         && action != Teskar::kValue_Tracking)
-        SaveUndoState();
+        BeginChange(message);
 
     const struct {
         CObjID id;
@@ -43,10 +43,8 @@ bool PDialog::HandleValue(const Teskar::CValueMessage& message)
         { kProject_ToneCurveHRamp, &PDialog::HandleCurveRamp },
     };
     for (const auto& known : handlers) {
-        if (known.id == message.ID()) {
-            EnterTyping(known.id);
+        if (known.id == message.ID())
             return (this->*known.handle)(message);
-        }
     }
     return HandleToneMappingSlider(message) || HandleToningBox(message) || CDialog::HandleValue(message);
 }
@@ -85,8 +83,7 @@ bool PDialog::HandleCommand(const Teskar::CCommandMessage& message)
     };
     for (const auto& known : actions) {
         if (known.id == id) {
-            EnterTyping(id);
-            SaveUndoState();
+            BeginChange(message);
             known.action(*this);
             return true;
         }

@@ -1,4 +1,5 @@
 #include "app/CValueMessage.h"
+#include "controls/fields/CEditString.h"
 #include "controls/popups/CRadioPopup.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "plugin/DialogIds.h"
@@ -47,6 +48,14 @@ void PDialog::RecordDeghosting()
 bool PDialog::HasNewToning() const
 {
     return fUndoStack.empty() || !IsSameToning(Merger().GetToningVars(), fUndoStack.back().toning);
+}
+
+void PDialog::BeginChange(const Teskar::CMessage& message)
+{
+    const bool hasFocus = message.Sender() && message.Sender()->IsTarget();
+    if (!hasFocus && dynamic_cast<const Teskar::CEditString*>(Bullseye()))
+        TakeFocus();
+    SaveUndoState();
 }
 
 void PDialog::SaveUndoState()

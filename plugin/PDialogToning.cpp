@@ -179,7 +179,7 @@ void PDialog::LoadToningVars(host::ToningVars& vars)
     CCurvePlot& curve = GetToneCurve();
     curve.SetHistogramView(&GetHistogram());
     curve.SetCurve(points);
-    fEditedControls.clear();
+    fEditedControl = Teskar::kID_NULL;
     ShowSelectedPoint();
 }
 
@@ -232,17 +232,13 @@ void PDialog::ShowMethodPanel()
 
 bool PDialog::FollowEntry(const CValueMessage& message)
 {
-    const auto edited = std::ranges::find(fEditedControls, message.ID());
-    const bool isEdited = edited != fEditedControls.end();
     if (message.Nudged() || message.Action() == Teskar::kValue_Edited) {
-        if (!isEdited)
-            fEditedControls.push_back(message.ID());
+        fEditedControl = message.ID();
         return false;
     }
     if (!message.Entered())
         return false;
-    if (isEdited)
-        fEditedControls.erase(edited);
+    const bool isEdited = std::exchange(fEditedControl, Teskar::kID_NULL) == message.ID();
     const auto* number = dynamic_cast<const CValMsg<CNumber>*>(&message);
     return isEdited || (number && number->Current() != number->Old());
 }
@@ -312,7 +308,6 @@ bool PDialog::HandleToningBox(const CValueMessage& message)
         = std::ranges::find_if(kBoxes, [&](const ToningBox& box) { return box.id == message.ID(); });
     if (known == std::end(kBoxes))
         return false;
-    EnterTyping(message.ID());
     Merger().GetToningVars().*known->field = RequireControl<CCheckButton>(*this, known->id).IsOn();
     Preview().RecomputePreviewImage(EWaitCursor::Shown);
     SelectCustomPreset();
@@ -372,8 +367,6 @@ void PDialog::ShowSelectedPoint()
         .SetValueAndLimits(std::trunc(input), std::trunc(minimum), std::trunc(maximum));
     RequireControl<CEditNumber>(*this, kProject_ToneCurveOutput)
         .SetValue(std::trunc(curve.GetSelectedOutput()));
-    std::erase_if(fEditedControls,
-        [](CObjID id) { return id == kProject_ToneCurveInput || id == kProject_ToneCurveOutput; });
     if (auto* corner = FindChild<CCheckButton>(kProject_ToneCurveCorner))
         corner->Set(curve.GetCornerPoint());
 }

@@ -139,6 +139,7 @@ TEST(ToningCurve, FollowsTheMouse)
 TEST(ToningCurve, FollowsKeysAndFields)
 {
     PlayAtCurve([](Editor& editor) {
+        const auto undo = [] { PressKey(kZKey, platform::NSCommandKeyMask); };
         const Step steps[] = {
             { "two points", [&] { editor.Press(100, 100), editor.Press(180, 180); },
                 "0,0 100,100 180,180 255,255", "70 70" },
@@ -162,11 +163,18 @@ TEST(ToningCurve, FollowsKeysAndFields)
                     PressKey(kCode_Return);
                 },
                 "0,0 51,153 170,181 255,255", "20 60" },
+            { "typing without Return, then a corner",
+                [&] {
+                    Replace(*editor.dialog.FindChildPane(kProject_ToneCurveOutput), u"40");
+                    Click(*editor.dialog.FindChildPane(kProject_ToneCurveCorner), 0.1);
+                },
+                "0,0 51,102c 170,181 255,255", "20 40" },
+            { "undo of the corner", undo, "0,0 51,102 170,181 255,255", "20 40" },
+            { "undo of the typing", undo, "0,0 51,153 170,181 255,255", "20 60" },
             { "a corner", [&] { Click(*editor.dialog.FindChildPane(kProject_ToneCurveCorner), 0.1); },
                 "0,0 51,153c 170,181 255,255", "20 60" },
             { "Delete right after an entry", [] { PressKey(kDeleteKey); }, "0,0 170,181 255,255", "66 70" },
-            { "undo", [] { PressKey(kZKey, platform::NSCommandKeyMask); }, "0,0 51,153c 170,181 255,255",
-                "" },
+            { "undo", undo, "0,0 51,153c 170,181 255,255", "" },
             { "reset", [&] { Click(*editor.dialog.FindChildPane(kProject_ToneCurveReset)); }, "0,0 255,255",
                 "" },
         };
