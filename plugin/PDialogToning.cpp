@@ -324,15 +324,17 @@ bool PDialog::HandleToningCurve(const CValueMessage&)
 bool PDialog::HandleCurveField(const CValueMessage& message)
 {
     const bool isEntry = FollowEntry(message);
-    auto& field = RequireControl<CEditNumber>(*this, message.ID());
-    // Between close neighbours, there is no whole percentage to move to.
-    if ((!isEntry && !message.Nudged()) || field.GetMinimum() == field.GetMaximum())
+    const float percent = float(RequireControl<CEditNumber>(*this, message.ID()).GetValue().Float());
+    CCurvePlot& curve = GetToneCurve();
+    const bool isInput = message.ID() == kProject_ToneCurveInput;
+    // The point may lie between two whole percentages, so entering the one that is shown doesn't move it.
+    const bool isNew = percent != (isInput ? curve.GetSelectedInput() : curve.GetSelectedOutput());
+    if (!message.Nudged() && !(isEntry && isNew))
         return true;
-    const float percent = float(field.GetValue().Float());
-    if (message.ID() == kProject_ToneCurveInput)
-        GetToneCurve().SetSelectedInput(percent);
+    if (isInput)
+        curve.SetSelectedInput(percent);
     else
-        GetToneCurve().SetSelectedOutput(percent);
+        curve.SetSelectedOutput(percent);
     UpdateToningCurve();
     return true;
 }

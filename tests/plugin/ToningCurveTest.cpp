@@ -146,6 +146,13 @@ TEST(ToningCurve, FollowsKeysAndFields)
             { "an arrow key", [] { PressKey(kCode_Up); }, "0,0 100,100 180,181 255,255", "70 70" },
             { "with Shift", [] { PressKey(kCode_Left, platform::NSShiftKeyMask); },
                 "0,0 100,100 170,181 255,255", "66 70" },
+            { "typing that is taken back",
+                [&] {
+                    Replace(*editor.dialog.FindChildPane(kProject_ToneCurveOutput), u"7");
+                    undo();
+                    PressKey(kCode_Return);
+                },
+                "0,0 100,100 170,181 255,255", "66 70" },
             { "the point before", [] { Type(u"-"); }, "0,0 100,100 170,181 255,255", "39 39" },
             { "an entry", [&] { editor.Enter(kProject_ToneCurveOutput, u"60"); },
                 "0,0 100,153 170,181 255,255", "39 60" },
