@@ -11,7 +11,7 @@ constexpr int32_t kDarkestSample = 25;
 constexpr int32_t kMargin = 12;
 constexpr float kMinimumTableWeight = 0.00010499999f;
 /// The reference keeps this weight at every level, so that it decides where all others disagree with it.
-constexpr float kMinimumReferenceWeight = 0.001f;
+constexpr float kMinimumReferenceWeight = 0.0003f;
 
 float Level8(int32_t level)
 {

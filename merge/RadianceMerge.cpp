@@ -22,10 +22,10 @@ namespace {
 constexpr int64_t kRun = 4096;
 /// A source is ignored at a pixel if none of its weights there exceeds this.
 constexpr float kMinimumSum = 0.0001f;
-/// Outside these levels, the reference is too inexact to compare with: it only tells that there is little or
-/// much light.
-constexpr int32_t kDarkestCompared = 12;
-constexpr int32_t kBrightestCompared = 220;
+/// The noise that a photograph can have in its shadows, relative to white.
+constexpr float kNoise = 0.004f;
+/// From this level on, a pixel can be burnt out, which means that there was at least that much light.
+constexpr float kBurntOut = 230;
 
 /// The values of neighbouring pixels, one in each lane of a register, or a plain number if there is only one
 /// lane. With ordinary loops, the compiler doesn't keep the lookups and sums in registers.
@@ -150,14 +150,11 @@ public:
         }
         if (merge.reference >= 0) {
             const auto& source = merge.sources[merge.reference];
-            const int32_t darkest = std::max(source.lowBound, kDarkestCompared);
             std::array<float, kLevels8> positions;
             for (int32_t k = 0; k < kLevels8; ++k)
-                positions[k] = float(k - darkest) / float(kBrightestCompared - darkest);
-            fCompared = merge.tables.radiance;
-            const size_t first = fCompared.size() / kLevels8 * darkest;
-            std::fill_n(fCompared.begin(), first, fCompared[first]);
-            fReference.emplace(positions, fCompared, ExposureFactor(source));
+                positions[k] = std::min(float(k) / kBurntOut, 1.0f);
+            fReference.emplace(positions, merge.tables.radiance, ExposureFactor(source));
+            fNoise = kNoise * merge.tables.radiance.back() * ExposureFactor(source);
         }
     }
 
@@ -168,14 +165,13 @@ public:
     }
 
 private:
-    /// What the reference shows at a group of pixels.
+    /// What the reference tells about a group of pixels.
     template <int lanes> struct Expected {
-        typename Vector<lanes>::Floats radiance[planes];
-        /// How much another source can differ
+        /// The range in which the radiance can be; the inverse is 0 if there is no upper limit.
+        typename Vector<lanes>::Floats least[planes];
+        typename Vector<lanes>::Floats inverseMost[planes];
+        /// How far another source can be outside it
         typename Vector<lanes>::Floats tolerance;
-        typename Vector<lanes>::Masks tooBright{};
-        typename Vector<lanes>::Masks tooDark{};
-        typename Vector<lanes>::Masks black{};
     };
 
     template <int lanes, typename Floats>
@@ -194,44 +190,36 @@ private:
     template <int lanes> INLINE void ReadReference(int64_t pixel, Expected<lanes>& expected) const
     {
         using Floats = typename Vector<lanes>::Floats;
+        const Floats one = Floats{} + 1;
         Floats position[planes];
         for (size_t c = 0; c < planes; ++c) {
-            const Sample* samples = fSamples[fMerge.reference][c] + pixel;
-            Find<lanes>(*fReference, samples, position[c], expected.radiance[c]);
-            expected.tooBright |= position[c] > 1;
-            expected.tooDark |= position[c] < 0;
-            expected.black |= expected.radiance[c] <= 0;
+            Floats radiance;
+            Find<lanes>(*fReference, fSamples[fMerge.reference][c] + pixel, position[c], radiance);
+            expected.least[c] = radiance - fNoise;
+            // The upper limit disappears gradually; otherwise, there would be edges in clear skies.
+            expected.inverseMost[c] = Min(8 * (1 - position[c]), one) / (radiance + fNoise);
         }
-        expected.tooDark &= ~expected.tooBright;
         Floats luminance = position[0];
         if constexpr (planes == 3)
             luminance = 0.3f * position[0] + 0.59f * position[1] + 0.11f * position[2];
         const Floats deviation
             = luminance <= 0.85f ? 0.04f + 0.12f * (1 - luminance) : 0.058f + 0.68f * (luminance - 0.85f);
-        const Floats fixed = Floats{} + 0.0256f;
-        expected.tolerance = (expected.tooBright | expected.tooDark) ? fixed : Square(deviation);
+        expected.tolerance = Square(deviation);
     }
 
-    /// The factor that reduces a source's weight where it disagrees with the reference. Where the reference
-    /// is too bright, other sources can show more light; where it is too dark, less.
+    /// The factor that reduces a source's weight where it disagrees with the reference.
     template <int lanes, typename Floats>
     INLINE static void WeightAdjust(
         const Expected<lanes>& expected, const Floats (&radiance)[planes], Floats& factor)
     {
-        Floats least = radiance[0] / expected.radiance[0];
-        Floats most = least;
-        for (size_t c = 1; c < planes; ++c) {
-            const Floats ratio = radiance[c] / expected.radiance[c];
-            least = Min(least, ratio);
-            most = Max(most, ratio);
+        Floats ratio = Floats{} + 1;
+        for (size_t c = 0; c < planes; ++c) {
+            ratio = Max(radiance[c] * expected.inverseMost[c], ratio);
+            ratio = Max(expected.least[c] / radiance[c], ratio);
         }
-        const Floats none{};
-        const Floats less = Square(1 - least);
-        const Floats more = Square(1 - most);
-        Floats difference = Max(less, more);
-        difference = expected.tooBright ? (least >= 0.9f ? none + 0.01f : less) : difference;
-        difference = expected.tooDark ? (most <= 1.25f ? none + 0.0625f : more) : difference;
-        factor = expected.black ? none + 1 : expected.tolerance / (difference + expected.tolerance);
+        // Bright things show through even with little weight, so it falls faster for large differences.
+        const Floats difference = Square(ratio - 1);
+        factor = expected.tolerance / (difference + 4 * Square(difference) + expected.tolerance);
     }
 
     /// Merges as many pixels as there are lanes. Where no source has any weight, the result is 0 / 0.
@@ -341,10 +329,9 @@ private:
     const PMerge& fMerge;
     std::vector<Levels<Sample>> fLevels;
     std::vector<std::array<const Sample*, planes>> fSamples;
-    /// The reference as the others are compared with it: the weights are the positions of its levels between
-    /// the darkest and the brightest compared, and no radiance is below that of the darkest.
+    /// The reference again, but the weights are the positions of its levels between black and burnt out
     std::optional<Levels<Sample>> fReference;
-    std::vector<float> fCompared;
+    float fNoise = 0;
 };
 
 template <typename Sample, size_t planes>

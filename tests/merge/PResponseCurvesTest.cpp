@@ -150,12 +150,16 @@ TEST(PResponseCurves, ShowsWhatMovedAsTheReferenceDoes)
     } cases[] = {
         { "a bright thing", 0.12f, 0.04f },
         { "a thing almost too dark for the reference, in front of a window", 0.004f, 0.5f },
+        { "a black coat in front of a lawn", 0.004f, 0.03f },
+        { "a window that is white in the reference, with somebody in front of it", 1, 0.03f },
     };
     const auto isObject = [](int32_t x, int32_t y) { return x >= 200 && x < 300 && y >= 100 && y < 200; };
     for (const auto& c : cases) {
         for (const int32_t bits : { 8, 16 }) {
             SCOPED_TRACE(testing::Message() << c.what << ", " << bits << " bits");
             Photographs photographs;
+            photographs.width = 300;
+            photographs.height = 200;
             photographs.bits = bits;
             const auto scene = photographs.light;
             photographs.light = [&](int32_t x, int32_t y, int32_t plane, size_t shot) {
