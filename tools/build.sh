@@ -6,6 +6,7 @@ packages=(
     zlib1g-dev libjpeg-dev libpng-dev libtiff-dev
 )
 test_packages=(libgtest-dev libgmock-dev locales)
+libraries=(Qt6Widgets icu-uc exiv2 zlib libjpeg libpng libtiff-4) # As pkg-config knows them
 
 # Whether this user can build here. Others can only run what has been built.
 may_build() {
@@ -28,28 +29,27 @@ build() (
     # The lock is next to the build folder, since that may be deleted.
     take_lock "$1" "building" || return 1
 
-    # CMake remembers the original source folder. After a move, it would build whatever is there now.
-    if [[ -e build/$1/CMakeCache.txt ]] && ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" build/"$1"/CMakeCache.txt; then
-        rm -r build/"$1" || return 1
-    fi
-    mkdir -p build/"$1" || return 1
-    # After an upgrade of the system, what was built doesn't fit its libraries. Ninja can't tell, because the files
-    # of a new package may be older than the build.
-    if [[ ! build/$1/packages -nt tools/build.sh || /var/lib/dpkg/status -nt build/$1/packages ]]; then
-        [[ $1 != sanitize ]] || packages+=("${test_packages[@]}")
+    [[ $1 != sanitize ]] || { packages+=("${test_packages[@]}"); libraries+=(gtest); }
+    if [[ $(surroundings) != "$(cat build/"$1"/surroundings 2>/dev/null)" ]]; then
         install_packages "${packages[@]}" || return 1
-        local versions
-        versions=$(dpkg-query -W -f '${Package} ${source:Upstream-Version}\n' "${packages[@]}" 2>/dev/null)
-        if [[ $versions != "$(cat build/"$1"/packages 2>/dev/null)" ]]; then
-            rm -r build/"$1" && mkdir build/"$1" || return 1
-        fi
-        echo "$versions" >build/"$1"/packages
+        rm -rf build/"$1" && mkdir build/"$1" || return 1
+        surroundings >build/"$1"/surroundings
     fi
     if [[ ! -e build/$1/build.ninja ]]; then
         CC=gcc CXX=g++ cmake --preset "$1" >/dev/null || return 1
     fi
     ninja -C build/"$1" -j "$(compilers_at_once)" "${@:2}" 2>&1 | show_progress
 )
+
+# What a build depends on besides the source files. After a change, everything is built anew: CMake would still use the
+# old folder, and Ninja compares dates, but the files of a new package may be older than the build.
+surroundings() {
+    pwd -P
+    echo "${packages[@]}"
+    type -P cmake ninja ccache
+    g++ -dumpfullversion
+    for library in "${libraries[@]}"; do pkg-config --modversion "$library"; done
+} 2>/dev/null
 
 # One per processor, but no more than one per gigabyte of free memory.
 compilers_at_once() {
