@@ -80,7 +80,7 @@ install_packages() (
         root=(sudo)
     fi
     say "installing" $missing
-    "${root[@]}" apt-get update -qq >&2 # May fail because of a source that isn't needed
+    "${root[@]}" apt-get update -qq >&2 || true # Another source may be down
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
         -o DPkg::Lock::Timeout=600 -o Dpkg::Use-Pty=0 $missing >&2
 )
