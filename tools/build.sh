@@ -36,7 +36,8 @@ build() (
         surroundings >build/"$1"/surroundings
     fi
     if [[ ! -e build/$1/build.ninja ]]; then
-        CC=gcc CXX=g++ cmake --preset "$1" >/dev/null || return 1
+        CC=gcc CXX=g++ cmake --preset "$1" >/dev/null ||
+            { say "building needs what Debian calls" "${packages[@]}"; return 1; }
     fi
     ninja -C build/"$1" -j "$(compilers_at_once)" "${@:2}" 2>&1 | show_progress
 )
@@ -64,10 +65,7 @@ take_lock() {
 
 # install_packages PACKAGE...
 install_packages() (
-    if ! command -v dpkg-query >/dev/null; then
-        say "if something is missing, please install what Debian calls" "$@"
-        return 0
-    fi
+    command -v apt-get >/dev/null || return 0
     take_lock packages "installing packages" || return 1
     local missing
     missing=$(comm -23 <(printf '%s\n' "$@" | sort) \
