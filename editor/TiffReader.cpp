@@ -75,7 +75,7 @@ private:
     /// A strip can hold the whole picture, which must not keep the user from cancelling.
     static tmsize_t Read(thandle_t file, void* to, tmsize_t size)
     {
-        constexpr tmsize_t kPiece = 1 << 20;
+        constexpr tmsize_t kPiece = 1 << 16;
         tmsize_t done = 0;
         while (done < size && !Interrupted()) {
             const ssize_t count = read(fileno(static_cast<std::FILE*>(file)),
