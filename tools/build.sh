@@ -29,7 +29,7 @@ build() (
     # The lock is next to the build folder, since that may be deleted.
     take_lock "$1" "building" || return 1
 
-    [[ $1 != sanitize ]] || { packages+=("${test_packages[@]}"); libraries+=(gtest); }
+    [[ $1 != sanitize ]] || { packages+=("${test_packages[@]}"); libraries+=(gmock); }
     if [[ $(surroundings) != "$(cat build/"$1"/surroundings 2>/dev/null)" ]]; then
         install_packages "${packages[@]}" || return 1
         rm -rf build/"$1" && mkdir build/"$1" || return 1
