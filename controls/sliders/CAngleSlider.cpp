@@ -17,8 +17,6 @@ namespace {
 const CPaneBuilder<CAngleSlider> gAngleSliderBuilder("CAngleSlider");
 
 constexpr int32_t kDefaultAngleSliderSize = 36;
-/// Also how far beside the needle a press still grabs it
-constexpr double kHubRadius = 1.5;
 constexpr CColor kNeedle(0x555555);
 constexpr CColor kPaleNeedle(0xBBBBBB);
 
@@ -105,14 +103,6 @@ CPointL CAngleSlider::Middle() const
 {
     const CRectL& bounds = GetBounds();
     return { bounds.left + bounds.Width() / 2, bounds.top + bounds.Height() / 2 };
-}
-
-bool CAngleSlider::InIndicator(const CPointL& point) const
-{
-    const CPointL way = point - Middle();
-    const double distance = std::hypot(way.x, way.y);
-    const double turn = DegreesToRadians(PositionAt(point) - CurrentPosition());
-    return distance * std::cos(turn) > kHubRadius && distance * std::abs(std::sin(turn)) <= kHubRadius;
 }
 
 double CAngleSlider::PositionAt(const CPointL& point) const

@@ -24,7 +24,6 @@ public:
     CNumber PinValue(CNumber value) const override;
     bool InTrack(const CPointL& point) const override { return GetBounds().ContainsPixel(point); }
     bool InDrag(const CPointL&) const override { return true; }
-    bool InIndicator(const CPointL& point) const override;
     double PositionAt(const CPointL& point) const override;
 
     CPointL GetMinSize() const override;

@@ -46,7 +46,8 @@ public:
     virtual bool InTrack(const CPointL& point) const = 0;
     /// Whether this point is close enough to continue dragging
     virtual bool InDrag(const CPointL& point) const = 0;
-    virtual bool InIndicator(const CPointL& point) const = 0;
+    /// Whether a press at this point grabs the indicator, rather than moving it to the mouse
+    virtual bool InIndicator(const CPointL&) const { return false; }
     /// The position nearest to a point
     virtual double PositionAt(const CPointL& point) const = 0;
 

@@ -18,7 +18,7 @@ bool CSliderTracker::TrackBegin()
     fStartValue = fSlider.GetValue();
     fStartPosition = fSlider.CurrentPosition();
     if (fSlider.InIndicator(where))
-        fGrabbedAt = fSlider.PositionAt(where);
+        fGrabOffset = fStartPosition - fSlider.PositionAt(where);
     if (!Follow(where))
         return true;
     fSlider.Report(OriginalClick(), kValue_TrackBegin, fStartValue, fStartValue, fStartValue);
@@ -49,8 +49,7 @@ bool CSliderTracker::Follow(const CPointL& point)
     state.Set(kSlider_Tracking);
     CNumber value = fStartValue;
     double position = fStartPosition;
-    const double mouse = fSlider.PositionAt(point);
-    const double moved = fGrabbedAt ? fStartPosition + (mouse - *fGrabbedAt) : mouse;
+    const double moved = fSlider.PositionAt(point) + fGrabOffset;
     // Several values can share a position, so the indicator keeps its value until it moves.
     if (isInDrag && moved != fStartPosition) {
         position = fSlider.PinPosition(moved);

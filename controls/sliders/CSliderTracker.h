@@ -3,8 +3,6 @@
 #include "foundation/CNumber.h"
 #include "views/tracking/CTracker.h"
 
-#include <optional>
-
 namespace Teskar {
 
 class CDraggedSlider;
@@ -30,8 +28,8 @@ private:
     CFlags<uint32_t> fStartState;
     CNumber fStartValue;
     double fStartPosition = 0;
-    /// Where the mouse pressed the indicator. If it pressed beside it, the indicator jumps to the mouse.
-    std::optional<double> fGrabbedAt;
+    /// From the mouse to the indicator. A press beside the indicator moves it to the mouse.
+    double fGrabOffset = 0;
     bool fIsInTrack = false;
 };
 

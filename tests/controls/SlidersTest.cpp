@@ -86,26 +86,12 @@ TEST(Sliders, KeepTheirValueUntilTheIndicatorMoves)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
-    auto& dial = *new CAngleSlider(
-        window, { 10, 40, 46, 76 }, {}, {}, kSlider, kAngleSlider_Default, 0, 360, 40, 0, 360);
-    const struct {
-        CDraggedSlider& slider;
-        double value;
-        CPointL indicator;
-    } cases[] = {
-        { AddSlider(window, 0), 50.3, { 58, 5 } },
-        { dial, 40, { 29, 8 } },
-        { dial, 360, { 33, 18 } },
-    };
-    for (const auto& [slider, value, indicator] : cases) {
-        SCOPED_TRACE(value);
-        slider.SetValue(value);
-        Serve();
-        DragAlong(window, slider, { indicator.x }, indicator.y);
-        EXPECT_THAT(window.Take(),
-            ElementsAre(SliderValue(kValue_TrackBegin, value, value, value),
-                SliderValue(kValue_TrackEnd, value, value, value)));
-    }
+    CVarnelSlider& slider = AddSlider(window, 50.3);
+    Serve();
+    DragAlong(window, slider, { 58 });
+    EXPECT_THAT(window.Take(),
+        ElementsAre(SliderValue(kValue_TrackBegin, 50.3, 50.3, 50.3),
+            SliderValue(kValue_TrackEnd, 50.3, 50.3, 50.3)));
 }
 
 TEST(Sliders, StopDraggingIfAnAlertReceivedTheRelease)
