@@ -219,7 +219,6 @@ void PDialog::TakeFocus()
 
 void PDialog::DoOK()
 {
-    TakeFocus();
     try {
         Merger().WriteTempExpFile();
     } catch (const PProgressCanceledException&) {

@@ -92,9 +92,7 @@ private:
     void InitializeDepthPopup();
     void InitializeToningMethodPopup();
     void InitializeToningSettings();
-    /// Shows the values and flags of a record in their controls, and limits them to their ranges.
-    void ShowToningSettings(host::ToningVars& vars);
-    /// Shows a whole record.
+    /// Shows a record in the controls, and limits its values to their ranges.
     void LoadToningVars(host::ToningVars& vars);
     /// Keeps track of typing and stepping until the value is entered. Returns whether this message enters a
     /// new value; fields also send it when they just lose the focus.

@@ -153,7 +153,7 @@ void PDialog::InitializeToningSettings()
     SetDeghosting(vars.deghost);
 }
 
-void PDialog::ShowToningSettings(host::ToningVars& vars)
+void PDialog::LoadToningVars(host::ToningVars& vars)
 {
     for (const ToningSlider& known : kSliders) {
         auto& slider = RequireControl<CEditSlider>(*this, known.id);
@@ -162,11 +162,7 @@ void PDialog::ShowToningSettings(host::ToningVars& vars)
     }
     for (const ToningBox& known : kBoxes)
         RequireControl<CCheckButton>(*this, known.id).Set(vars.*known.field);
-}
 
-void PDialog::LoadToningVars(host::ToningVars& vars)
-{
-    ShowToningSettings(vars);
     const auto method = std::ranges::find(kMethods, vars.method, &OfferedMethod::method);
     RequireControl<CRadioPopup>(*this, kProject_ToningMethod)
         .SetStation(uint32_t(method - std::begin(kMethods)) + 1);
@@ -270,8 +266,8 @@ bool PDialog::HandleToningMethod(const CValueMessage& message)
     if (!entry || vars.method == kMethods[*entry].method)
         return false;
     vars.method = kMethods[*entry].method;
-    // A setting of both methods has a control in each panel.
-    ShowToningSettings(vars);
+    // Panels can have sliders for the same value.
+    LoadToningVars(vars);
     Preview().RecomputePreviewImage(EWaitCursor::Shown);
     SelectCustomPreset();
     UpdateEnable();
