@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/CTimer.h"
+#include "foundation/CNumber.h"
 #include "foundation/text/CString.h"
 #include "host/HostProtocol.h"
 #include "merge/DialogHooks.h"
@@ -155,8 +156,9 @@ private:
     std::vector<CUndoState> fUndoStack;
     PresetStations fPresets;
     uint32_t fPresetStation = PresetStations::kDefault;
-    /// The control whose value the user has changed but not yet entered
+    /// The control whose value the user has changed but not yet entered, and its value before
     Teskar::CObjID fEditedControl;
+    Teskar::CNumber fUneditedValue;
     Teskar::CTimer fModifierMonitor;
     Teskar::CPointL fMinSize;
     int32_t fDefaultWhitePoint = 0;

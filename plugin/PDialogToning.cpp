@@ -228,15 +228,18 @@ void PDialog::ShowMethodPanel()
 
 bool PDialog::FollowEntry(const CValueMessage& message)
 {
+    const auto* number = dynamic_cast<const CValMsg<CNumber>*>(&message);
+    if (!number)
+        return false;
     if (message.Nudged() || message.Action() == Teskar::kValue_Edited) {
-        fEditedControl = message.ID();
+        if (std::exchange(fEditedControl, message.ID()) != message.ID())
+            fUneditedValue = number->Old();
         return false;
     }
     if (!message.Entered())
         return false;
     const bool isEdited = std::exchange(fEditedControl, Teskar::kID_NULL) == message.ID();
-    const auto* number = dynamic_cast<const CValMsg<CNumber>*>(&message);
-    return isEdited || (number && number->Current() != number->Old());
+    return number->Current() != (isEdited ? fUneditedValue : number->Old());
 }
 
 bool PDialog::HandleDepthPopup(const CValueMessage& message)
@@ -319,18 +322,15 @@ bool PDialog::HandleToningCurve(const CValueMessage&)
 
 bool PDialog::HandleCurveField(const CValueMessage& message)
 {
-    const bool isEntry = FollowEntry(message);
-    const float percent = float(RequireControl<CEditNumber>(*this, message.ID()).GetValue().Float());
-    CCurvePlot& curve = GetToneCurve();
-    const bool isInput = message.ID() == kProject_ToneCurveInput;
-    // The point may lie between two whole percentages, so entering the one that is shown doesn't move it.
-    const bool isNew = percent != (isInput ? curve.GetSelectedInput() : curve.GetSelectedOutput());
-    if (!message.Nudged() && !(isEntry && isNew))
+    if (!FollowEntry(message) && !message.Nudged())
         return true;
-    if (isInput)
-        curve.SetSelectedInput(percent);
+    // Steps move the point at once, so they needn't be entered.
+    fEditedControl = Teskar::kID_NULL;
+    const float percent = float(RequireControl<CEditNumber>(*this, message.ID()).GetValue().Float());
+    if (message.ID() == kProject_ToneCurveInput)
+        GetToneCurve().SetSelectedInput(percent);
     else
-        curve.SetSelectedOutput(percent);
+        GetToneCurve().SetSelectedOutput(percent);
     UpdateToningCurve();
     return true;
 }

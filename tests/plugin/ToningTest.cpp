@@ -110,6 +110,13 @@ TEST(Toning, ChangesUpdateThePictureThePresetAndUndo)
             [] { return Toning().shallow == 30; }, "Custom", kStep },
         { "the same value again", [](const User& user) { user.Enter(kProject_Shadow, u"0"); },
             [] { return Toning().shallow == 0; }, "Default", kNoStep },
+        { "a value that is typed and taken back",
+            [](const User& user) {
+                Replace(user.Find<Teskar::CEditSlider>(kProject_Shadow).Field(), u"30");
+                user.Undo();
+                PressKey(kCode_Return);
+            },
+            [] { return Toning().shallow == 0; }, "Default", kNoStep },
         { "rough edges",
             [](const User& user) {
                 user.Find<Teskar::CTabbedFrame>(kProject_LASwitchPane).SelectIndex(2);
