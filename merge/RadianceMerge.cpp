@@ -142,8 +142,9 @@ public:
         : fMerge(merge)
     {
         for (size_t s = 0; s < merge.sources.size(); ++s) {
-            fLevels.emplace_back(
-                merge.tables.weights[s], merge.tables.radiance, ExposureFactor(merge.sources[s]));
+            const float exposure = ExposureFactor(merge.sources[s]);
+            fLevels.emplace_back(merge.tables.weights[s], merge.tables.radiance, exposure);
+            fNoise.push_back(kNoise * merge.tables.radiance.back() * exposure);
             auto& samples = fSamples.emplace_back();
             for (size_t c = 0; c < planes; ++c)
                 samples[c] = reinterpret_cast<const Sample*>(merge.planes[s][c]);
@@ -154,7 +155,6 @@ public:
             for (int32_t k = 0; k < kLevels8; ++k)
                 positions[k] = std::min(float(k) / kBurntOut, 1.0f);
             fReference.emplace(positions, merge.tables.radiance, ExposureFactor(source));
-            fNoise = kNoise * merge.tables.radiance.back() * ExposureFactor(source);
         }
     }
 
@@ -191,13 +191,14 @@ private:
     {
         using Floats = typename Vector<lanes>::Floats;
         const Floats one = Floats{} + 1;
+        const float noise = fNoise[fMerge.reference];
         Floats position[planes];
         for (size_t c = 0; c < planes; ++c) {
             Floats radiance;
             Find<lanes>(*fReference, fSamples[fMerge.reference][c] + pixel, position[c], radiance);
-            expected.least[c] = radiance - fNoise;
+            expected.least[c] = radiance - noise;
             // The upper limit disappears gradually; otherwise, there would be edges in clear skies.
-            expected.inverseMost[c] = Min(8 * (1 - position[c]), one) / (radiance + fNoise);
+            expected.inverseMost[c] = Min(8 * (1 - position[c]), one) / (radiance + noise);
         }
         Floats luminance = position[0];
         if constexpr (planes == 3)
@@ -210,12 +211,12 @@ private:
     /// The factor that reduces a source's weight where it disagrees with the reference.
     template <int lanes, typename Floats>
     INLINE static void WeightAdjust(
-        const Expected<lanes>& expected, const Floats (&radiance)[planes], Floats& factor)
+        const Expected<lanes>& expected, const Floats (&radiance)[planes], float noise, Floats& factor)
     {
         Floats ratio = Floats{} + 1;
         for (size_t c = 0; c < planes; ++c) {
-            ratio = Max(radiance[c] * expected.inverseMost[c], ratio);
-            ratio = Max(expected.least[c] / radiance[c], ratio);
+            ratio = Max((radiance[c] - noise) * expected.inverseMost[c], ratio);
+            ratio = Max(expected.least[c] / (radiance[c] + noise), ratio);
         }
         // Bright things show through even with little weight, so it falls faster for large differences.
         const Floats difference = Square(ratio - 1);
@@ -241,7 +242,7 @@ private:
                 Find<lanes>(fLevels[s], fSamples[s][c] + pixel, weight[c], radiance[c]);
             if (ghosts && int32_t(s) != fMerge.reference) {
                 Floats factor;
-                WeightAdjust(expected, radiance, factor);
+                WeightAdjust(expected, radiance, fNoise[s], factor);
                 for (Floats& w : weight)
                     w *= factor;
             }
@@ -331,7 +332,8 @@ private:
     std::vector<std::array<const Sample*, planes>> fSamples;
     /// The reference again, but the weights are the positions of its levels between black and burnt out
     std::optional<Levels<Sample>> fReference;
-    float fNoise = 0;
+    /// The noise of each source, as radiance
+    std::vector<float> fNoise;
 };
 
 template <typename Sample, size_t planes>

@@ -178,6 +178,31 @@ TEST(PResponseCurves, ShowsWhatMovedAsTheReferenceDoes)
     }
 }
 
+TEST(PResponseCurves, TakesBurntOutColoursFromOtherPhotographs)
+{
+    const struct {
+        const char* what;
+        float inReference[3];
+        float inOthers[3];
+        int32_t burntOut;
+    } cases[] = {
+        { "a red lamp whose blue is lost in the noise of others", { 2, 0.05f, 0.01f }, { 2, 0.05f, 0 }, 0 },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Photographs photographs;
+        photographs.width = 64;
+        photographs.height = 64;
+        photographs.light = [&](int32_t, int32_t, int32_t plane, size_t shot) {
+            return (shot == 0 ? c.inReference : c.inOthers)[plane];
+        };
+        PResponseCurves curves = photographs.Estimator();
+        curves.SetPreviousResponseCurves(kCameraCurve);
+        EXPECT_EQ(curves.SetDeghostingReference(0), 0);
+        EXPECT_NEAR(photographs.Merge(curves)[c.burntOut][0] / c.inOthers[c.burntOut], 1, 0.1f);
+    }
+}
+
 TEST(PResponseCurves, DrawsNoEdgesIntoAClearSky)
 {
     Photographs photographs;
