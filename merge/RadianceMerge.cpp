@@ -167,6 +167,8 @@ public:
 private:
     /// What the reference tells about a group of pixels.
     template <int lanes> struct Expected {
+        /// How well it tells the radiance: 1, but falling to 0 where it is burnt out
+        typename Vector<lanes>::Floats certainty[planes];
         /// The range in which the radiance can be; the inverse is 0 if there is no upper limit.
         typename Vector<lanes>::Floats least[planes];
         typename Vector<lanes>::Floats inverseMost[planes];
@@ -196,9 +198,10 @@ private:
         for (size_t c = 0; c < planes; ++c) {
             Floats radiance;
             Find<lanes>(*fReference, fSamples[fMerge.reference][c] + pixel, position[c], radiance);
-            expected.least[c] = radiance - noise;
             // The upper limit disappears gradually; otherwise, there would be edges in clear skies.
-            expected.inverseMost[c] = Min(8 * (1 - position[c]), one) / (radiance + noise);
+            expected.certainty[c] = Min(8 * (1 - position[c]), one);
+            expected.least[c] = radiance - noise;
+            expected.inverseMost[c] = expected.certainty[c] / (radiance + noise);
         }
         Floats luminance = position[0];
         if constexpr (planes == 3)
@@ -240,7 +243,8 @@ private:
             Floats radiance[planes];
             for (size_t c = 0; c < planes; ++c)
                 Find<lanes>(fLevels[s], fSamples[s][c] + pixel, weight[c], radiance[c]);
-            if (ghosts && int32_t(s) != fMerge.reference) {
+            const bool isReference = ghosts && int32_t(s) == fMerge.reference;
+            if (ghosts && !isReference) {
                 Floats factor;
                 WeightAdjust(expected, radiance, fNoise[s], factor);
                 for (Floats& w : weight)
@@ -251,7 +255,10 @@ private:
                 largest = Max(largest, weight[c]);
             const auto usable = largest > kMinimumSum;
             for (size_t c = 0; c < planes; ++c) {
-                const Floats w = usable ? Max(weight[c], 0.05f * largest) : none;
+                Floats minimum = 0.05f * largest;
+                if (isReference)
+                    minimum *= expected.certainty[c];
+                const Floats w = usable ? Max(weight[c], minimum) : none;
                 radianceSum[c] += radiance[c] * w;
                 weightSum[c] += w;
             }

@@ -187,6 +187,7 @@ TEST(PResponseCurves, TakesBurntOutColoursFromOtherPhotographs)
         int32_t burntOut;
     } cases[] = {
         { "a red lamp whose blue is lost in the noise of others", { 2, 0.05f, 0.01f }, { 2, 0.05f, 0 }, 0 },
+        { "a blue sky through which clouds move", { 0.03f, 0.03f, 0.8f }, { 0.05f, 0.05f, 0.8f }, 2 },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
