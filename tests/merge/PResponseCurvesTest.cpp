@@ -169,11 +169,11 @@ TEST(PResponseCurves, ShowsWhatMovedAsTheReferenceDoes)
             curves.SetPreviousResponseCurves(kCameraCurve);
 
             const int32_t middle = 150 * photographs.width + 250;
-            const auto error
-                = [&] { return std::abs(photographs.Merge(curves)[0][middle] / c.inReference - 1); };
-            EXPECT_GT(error(), 0.25f);
+            const auto error = [&] { return std::abs(photographs.Merge(curves)[0][middle] - c.inReference); };
+            const float tolerance = 0.05f * c.inReference + 0.001f; // The darkest levels are inexact.
+            EXPECT_GT(error(), tolerance);
             EXPECT_EQ(curves.SetDeghostingReference(1), 1);
-            EXPECT_LT(error(), 0.25f);
+            EXPECT_LT(error(), tolerance);
         }
     }
 }
