@@ -141,7 +141,6 @@ void PSetEVDialog::InitializeExposures()
     for (uint32_t i = uint32_t(fInfos.size()); i > 0; --i)
         usual = ToldExposure(*fPlugin.GetPiece(i - 1), usual);
     usual.exposureTime = time;
-    ExpInfoToEV(usual);
     for (uint32_t i = 0; i < fInfos.size(); ++i)
         fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), usual);
 }
@@ -296,11 +295,6 @@ bool PSetEVDialog::HandleValue(const Teskar::CValueMessage& message)
     if (id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV) {
         EnterCurrent();
         EnableControls();
-        return true;
-    }
-    if (id == kProject_EVMode || id == kProject_UseExpTime || id == kProject_UseEV) {
-        const CObjID station = RequireControl<Teskar::CGroupPane>(*this, kProject_EVMode).GetStation();
-        SetEntry(station == kProject_UseExpTime ? EEntry::ExposureTime : EEntry::ExposureValue);
         return true;
     }
     return CDialog::HandleValue(message);
