@@ -231,6 +231,8 @@ bool PSetEVDialog::AreAllEntered() const
 
 void PSetEVDialog::HandleNextPrev(bool isNext)
 {
+    // When a field loses the focus, it enters its value, which belongs to this photograph, not to the next.
+    BecomeBullseye();
     EnterCurrent();
     if (fCurrent == 0 && fInfos[0].isEntered && !std::exchange(fIsFirstPassedOn, true))
         PassOnFirstEntry();
@@ -289,15 +291,15 @@ void PSetEVDialog::DoFinish()
 bool PSetEVDialog::HandleValue(const Teskar::CValueMessage& message)
 {
     const CObjID id = message.ID();
-    // An open list already shows its choice in the field.
-    if (!message.Changed() && message.Action() != Teskar::kValue_Tracking)
+    const bool isField
+        = id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV;
+    // Getting the focus enters nothing yet, and neither does losing it to another program.
+    const bool isEntry = message.Entered() ? IsActive() : message.Action() != Teskar::kValue_EditBegin;
+    if (!isField || !isEntry)
         return CDialog::HandleValue(message);
-    if (id == kProject_ExpTime || id == kProject_FStop || id == kProject_ISO || id == kProject_RawEV) {
-        EnterCurrent();
-        EnableControls();
-        return true;
-    }
-    return CDialog::HandleValue(message);
+    EnterCurrent();
+    EnableControls();
+    return true;
 }
 
 bool PSetEVDialog::HandleCommand(const Teskar::CCommandMessage& message)
@@ -324,10 +326,7 @@ bool PSetEVDialog::HandleKeyboard(const Teskar::CKeyboardMessage& message)
     if (!IsVisible() || !IsActive() || !IsAble() || !message.IsOK()
         || !dynamic_cast<Teskar::CEditString*>(Bullseye()))
         return CDialog::HandleKeyboard(message);
-    if (BecomeBullseye()) {
-        EnterCurrent();
-        EnableControls();
-    }
+    BecomeBullseye();
     return true;
 }
 

@@ -73,8 +73,6 @@ TEST(ExposureDialog, AsksForEachPhotograph)
         EXPECT_FALSE(isAble(kProject_NextButton));
         EXPECT_FALSE(isAble(kProject_EVOKButton));
         Type(u"1/15");
-        PressKey(kCode_Return);
-        EXPECT_FALSE(dialog.IsClosing());
         EXPECT_TRUE(isAble(kProject_EVOKButton));
 
         Press(dialog, kProject_PrevButton);
@@ -83,7 +81,9 @@ TEST(ExposureDialog, AsksForEachPhotograph)
         Click(*dialog.FindChildPane(kProject_UseEV));
         EXPECT_FALSE(isAble(kProject_ExpTimeControls));
         Replace(*dialog.FindChildPane(kProject_RawEV), u"12.5");
-        Press(dialog, kProject_EVOKButton);
+        PressKey(kCode_Return);
+        EXPECT_FALSE(dialog.IsClosing());
+        PressKey(kCode_Return);
         EXPECT_TRUE(dialog.WasOKed());
     });
     EXPECT_EQ(result, host::kSuccess);
@@ -283,18 +283,36 @@ TEST(ExposureDialog, AcceptsASinglePhotograph)
     run.Call(host::kFinish);
 }
 
-TEST(ExposureDialog, ReturnEntersWhatIsShown)
+TEST(ExposureDialog, EntersWhatIsRightAsItIsShown)
 {
-    SilentPhotographs run({ { 0, 0, 100 }, { 0, 0, 400 } });
-    run.Prepare([](PSetEVDialog& dialog) {
-        Press(dialog, kProject_NextButton);
-        EXPECT_FALSE(dialog.FindChildPane(kProject_EVOKButton)->IsAble());
-        PressKey(kCode_Return);
-        EXPECT_FALSE(dialog.IsClosing());
-        PressKey(kCode_Return);
-        EXPECT_TRUE(dialog.WasOKed());
-    });
-    run.Call(host::kFinish);
+    const struct {
+        const char* what;
+        std::function<void(PSetEVDialog& dialog)> confirm;
+    } cases[] = {
+        { "Return", [](PSetEVDialog&) { PressKey(kCode_Return); } },
+        { "Tab", [](PSetEVDialog&) { PressKey(kCode_Tab); } },
+        { "the same entry of the list",
+            [](PSetEVDialog& dialog) {
+                Click(*dialog.FindChildPane(kProject_ExpTime), 0.95);
+                PressKey(kCode_Return);
+            } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        SilentPhotographs run({ { 0, 0, 100 }, { 0, 0, 400 } });
+        run.Prepare([&](PSetEVDialog& dialog) {
+            Press(dialog, kProject_NextButton);
+            dialog.Deactivate();
+            dialog.Activate();
+            EXPECT_FALSE(dialog.FindChildPane(kProject_EVOKButton)->IsAble())
+                << "neither Next nor another program enters anything";
+            c.confirm(dialog);
+            EXPECT_FALSE(dialog.IsClosing());
+            Press(dialog, kProject_EVOKButton);
+            EXPECT_TRUE(dialog.WasOKed());
+        });
+        run.Call(host::kFinish);
+    }
 }
 
 TEST(ExposureDialog, ArrowKeysContinueFromTheTypedEntry)
