@@ -154,11 +154,12 @@ PhotographData ReadPhotographData(const std::string& path)
 
 std::vector<SourceExposure> ComparableExposures(std::span<const Exposure> exposures)
 {
-    const auto tell = [&](double Exposure::*value) {
-        return std::ranges::all_of(exposures, [=](const Exposure& e) { return e.time == 0 || e.*value > 0; });
+    const auto haveAll = [&](double Exposure::*value) {
+        return std::ranges::all_of(exposures, [=](const Exposure& e) { return e.*value > 0; });
     };
-    const bool apertures = tell(&Exposure::fNumber);
-    const bool isos = tell(&Exposure::iso);
+    const bool isTimeMissing = !haveAll(&Exposure::time);
+    const bool apertures = isTimeMissing || haveAll(&Exposure::fNumber);
+    const bool isos = isTimeMissing || haveAll(&Exposure::iso);
     std::vector<SourceExposure> comparable;
     for (const Exposure& e : exposures) {
         const double aperture = apertures && e.fNumber > 0 ? host::ApertureValue(e.fNumber) : 0;

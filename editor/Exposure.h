@@ -36,8 +36,9 @@ struct SourceExposure {
     double iso = 0;
 };
 
-/// Only uses aperture and ISO if all photographs with an exposure time have them. Otherwise, a source that
-/// lacks one would seem many stops brighter or darker than the others.
+/// Only uses aperture and ISO if all photographs have them. Otherwise, a source that lacks one would seem
+/// many stops brighter or darker than the others. If an exposure time is missing, the plug-in asks for it,
+/// and gets everything that is known.
 std::vector<SourceExposure> ComparableExposures(std::span<const Exposure>);
 
 /// How bright the exposure makes a source, in stops.

@@ -63,6 +63,8 @@ TEST(Exposure, UsesOnlyValuesThatAllPhotographsHave)
         { "one without aperture", { { 1, 0, 100 }, { 2, 8, 200 } }, { { 1, 0, 100 }, { 2, 0, 200 } }, false },
         { "one without ISO", { { 1, 4, 0 }, { 1, 4, 400 } }, { { 1, 4, 100 }, { 1, 4, 100 } }, true },
         { "one without time", { { 0, 4, 800 }, { 1, 4, 100 } }, { { 0, 4, 800 }, { 1, 4, 100 } }, false },
+        { "one without time, one without ISO", { { 0, 0, 400 }, { 1, 4, 0 } }, { { 0, 0, 400 }, { 1, 4, 0 } },
+            false },
         { "no time", { { 0, 0, 800 }, {} }, { { 0, 0, 800 }, { 0, 0, 0 } }, false },
         { "one that tells nothing", { {}, { 1, 4, 200 } }, { { 0, 0, 0 }, { 1, 4, 200 } }, false },
         { "the same light in other ways", { { 1, 2, 100 }, { 2, 2, 50 } }, { { 1, 2, 100 }, { 2, 2, 50 } },
