@@ -23,7 +23,7 @@ namespace {
 
 /// Reports an error that prevents the program from starting, when it may not be possible to show an alert
 /// yet.
-void TellStartFailure()
+void PrintStartFailure()
 {
     CString reason("$$$/Teskar/Application/StartFailed=The program could not be started.");
     try {
@@ -81,7 +81,7 @@ int CApplication::RunProgram(int argc, char** argv, Factory create)
         if (const std::unique_ptr<CApplication> application = create())
             application->Main();
     } catch (...) {
-        TellStartFailure();
+        PrintStartFailure();
         if (gMainResult == 0)
             gMainResult = 1;
     }

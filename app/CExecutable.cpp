@@ -31,11 +31,11 @@ public:
     MemberScope(const MemberScope&) = delete;
     ~MemberScope()
     {
-        if (Stands())
+        if (IsAlive())
             fMember = fFormer;
     }
 
-    bool Stands() const { return !fLife.expired(); }
+    bool IsAlive() const { return !fLife.expired(); }
 
 private:
     std::weak_ptr<void> fLife;
@@ -211,7 +211,7 @@ void CExecutable::Close()
                 if (child->IsOpen()) {
                     CFirstFailure childFailure;
                     childFailure.Try([=] { child->Close(); });
-                    if (scope.Stands())
+                    if (scope.IsAlive())
                         FinishClosed(child, isToBeDeleted);
                     childFailure.PassOn();
                 } else if (isToBeDeleted) {
@@ -219,10 +219,10 @@ void CExecutable::Close()
                 }
             });
         });
-        if (scope.Stands())
+        if (scope.IsAlive())
             failure.Try([this] { DoClose(); });
     }
-    if (scope.Stands())
+    if (scope.IsAlive())
         fIsOpen = fIsClosing = false;
     failure.PassOn();
 }
@@ -257,9 +257,9 @@ bool CExecutable::StillOpen(bool& closing)
     }
     const MemberScope scope(fLife, fIsBeingAsked, true);
     bool ok = (closing || fIsClosing) && ConfirmClose();
-    if (scope.Stands())
+    if (scope.IsAlive())
         CheckClose(ok);
-    if (!scope.Stands() || IsClosed())
+    if (!scope.IsAlive() || IsClosed())
         return false;
     if (ok) {
         Close();

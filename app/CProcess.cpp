@@ -29,7 +29,7 @@ using platform::NSEventType;
 namespace {
 
 constexpr CSystemTime kIdlerPeriod(0.2);
-constexpr double kLongestWaitForFront = 0.25;
+constexpr double kMaximumWaitForFront = 0.25;
 /// Coming to the front isn't an event that would end the wait.
 constexpr double kFrontCheckPeriod = 0.01;
 
@@ -165,7 +165,7 @@ void CProcess::AwaitFront()
 {
     const CTemporaryExecuteFlags scope(kExecute_EventsOnly);
     auto* application = platform::NSApplication::sharedApplication();
-    const double until = platform::GetCurrentEventTime() + kLongestWaitForFront;
+    const double until = platform::GetCurrentEventTime() + kMaximumWaitForFront;
     while (!IsFrontProcess() && platform::GetCurrentEventTime() < until) {
         const platform::NSAutoreleasePool pool;
         platform::NSEvent* event = application->nextEventMatchingMask(platform::NSAnyEventMask,

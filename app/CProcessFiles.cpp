@@ -13,7 +13,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint64_t kLargestPreferences = UINT32_MAX;
+constexpr uint64_t kMaximumPreferencesBytes = UINT32_MAX;
 constexpr uint32_t kLevelsToBundle = 2;
 
 struct Releaser {
@@ -85,7 +85,7 @@ bool CProcess::SavePrefsData(
     try {
         CDirectory directory;
         GetPreferencesDirectory(directory);
-        CFileSaver saver(directory, CLiteralName(Localised(fileName)));
+        CFileSaver saver(directory, CLiteralName(Localized(fileName)));
         saver.Port().Write(data.Pointer(), data.GetLength());
         saver.Finish();
         return true;
@@ -101,9 +101,9 @@ bool CProcess::LoadPrefsData(
         CDirectory directory;
         GetPreferencesDirectory(directory);
         CFilePort port(
-            CFile(directory, CLiteralName(Localised(fileName)), EMissing::Fails), EFileAccess::Read);
+            CFile(directory, CLiteralName(Localized(fileName)), EMissing::Fails), EFileAccess::Read);
         const uint64_t length = port.GetLength();
-        if (length > kLargestPreferences)
+        if (length > kMaximumPreferencesBytes)
             throw CSystemError(platform::memFullErr);
         CMemoryBlock bytes(length);
         port.ReadAt(bytes.Pointer(), length, 0);

@@ -11,7 +11,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr CSystemTime kUsualPeriod(1);
+constexpr CSystemTime kDefaultPeriod(1);
 
 /// In the order they were started.
 std::vector<CTimer*>& TickingTimers()
@@ -23,7 +23,7 @@ std::vector<CTimer*>& TickingTimers()
 } // namespace
 
 CTimer::CTimer(CWindow* window)
-    : CTimer(kUsualPeriod, window)
+    : CTimer(kDefaultPeriod, window)
 {
 }
 
@@ -33,7 +33,7 @@ CTimer::CTimer(CSystemTime period, CWindow* window)
 }
 
 CTimer::CTimer(Callback callback, void* data, CWindow* window)
-    : CTimer(kUsualPeriod, callback, data, window)
+    : CTimer(kDefaultPeriod, callback, data, window)
 {
 }
 

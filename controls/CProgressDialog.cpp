@@ -21,7 +21,7 @@ namespace {
 
 constexpr CPointL kProgressSize(450, 100);
 /// The width that the Cancel button takes away from the bar
-constexpr int32_t kButtonRoom = 113;
+constexpr int32_t kButtonSpace = 113;
 constexpr CSystemTime kCursorPeriod(0.1);
 constexpr CSystemTime kServePeriod(0.25);
 
@@ -66,16 +66,18 @@ CProgressDialog::~CProgressDialog()
 
 void CProgressDialog::DoBuild()
 {
-    const CRectL& room = GetBounds();
-    fText = new CStaticText(*this, { room.left + 13, room.top + 13, room.right - 13, room.bottom - 46 }, {},
-        kBind_Sizeable, kID_NULL, fMessage, LabelFont(), ETextAlign::Default, ETextAlign::Default, true);
+    const CRectL& bounds = GetBounds();
+    fText = new CStaticText(*this,
+        { bounds.left + 13, bounds.top + 13, bounds.right - 13, bounds.bottom - 46 }, {}, kBind_Sizeable,
+        kID_NULL, fMessage, LabelFont(), ETextAlign::Default, ETextAlign::Default, true);
     fBar = new CSystemProgress(*this,
-        { room.left + 13, room.bottom - 30, room.right - 13 - (fCanCancel ? kButtonRoom : 0),
-            room.bottom - 16 },
+        { bounds.left + 13, bounds.bottom - 30, bounds.right - 13 - (fCanCancel ? kButtonSpace : 0),
+            bounds.bottom - 16 },
         {}, kBind_XSizeable | kBind_Bottom, kID_NULL, false);
     fCancelButton = new CPushButton(*this,
-        { room.right - 113, room.bottom - 34, room.right - 13, room.bottom - 10 }, {}, kBind_FixedBottomRight,
-        kID_DefaultCancel, PushButtonFont(), "$$$/Teskar/ProgressDialog/Cancel=Cancel", false, false);
+        { bounds.right - 113, bounds.bottom - 34, bounds.right - 13, bounds.bottom - 10 }, {},
+        kBind_FixedBottomRight, kID_DefaultCancel, PushButtonFont(),
+        "$$$/Teskar/ProgressDialog/Cancel=Cancel", false, false);
     fCancelButton->SetVisible(fCanCancel);
     if (fTitle.NotEmpty())
         SetTitle(fTitle);
@@ -230,7 +232,7 @@ void CProgressDialog::SetCanCancel(bool canCancel)
     if (canCancel == std::exchange(fCanCancel, canCancel))
         return;
     if (fBar)
-        fBar->ChangeEnclosureView({ 0, 0, canCancel ? -kButtonRoom : kButtonRoom, 0 });
+        fBar->ChangeEnclosureView({ 0, 0, canCancel ? -kButtonSpace : kButtonSpace, 0 });
     if (fCancelButton)
         fCancelButton->SetVisible(canCancel);
 }

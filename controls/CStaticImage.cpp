@@ -65,10 +65,10 @@ void CStaticImage::DrawInterior(const CViewState& state)
     CSystemPort* port = state.GetDrawPort();
     if (!port)
         return;
-    const CRectL room = Interior(kInterior_FrameInterior);
+    const CRectL interior = Interior(kInterior_FrameInterior);
     const CIcon icon = fIcons.State(IsAble(), IsActive(), false, false);
-    const CPointL at(
-        room.left + (room.Width() - icon.Width()) / 2, room.top + (room.Height() - icon.Height()) / 2);
+    const CPointL at(interior.left + (interior.Width() - icon.Width()) / 2,
+        interior.top + (interior.Height() - icon.Height()) / 2);
     port->Plot(icon, { at.x, at.y, at.x + icon.Width(), at.y + icon.Height() });
 }
 

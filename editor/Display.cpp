@@ -19,11 +19,11 @@ namespace {
 constexpr double kPeriod = 0.1;
 
 /// If the display is lost, the desktop library exits the program on its own.
-void LeaveNothingBehind()
+void CleanUpAfterLostDisplay()
 {
     if (!RemoveUnfinished())
         return;
-    Complain("the display was lost");
+    PrintError("the display was lost");
     // Other threads may still be using what a normal exit would destroy.
     _exit(1);
 }
@@ -36,7 +36,7 @@ const char* OpenDisplay()
         return "no display is available";
     if (!platform::NSFontManager::sharedFontManager()->hasFonts())
         return "no fonts are installed";
-    std::atexit(LeaveNothingBehind);
+    std::atexit(CleanUpAfterLostDisplay);
     return nullptr;
 }
 

@@ -12,7 +12,7 @@
 #include "editor/Terminal.h"
 #include "editor/Toning.h"
 #include "editor/Unfinished.h"
-#include "editor/WorkWindow.h"
+#include "editor/ProgressWindow.h"
 
 #include <QString>
 
@@ -57,7 +57,7 @@ void CatchQtMessages()
     qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
         if (type != QtFatalMsg)
             return;
-        Complain(text.simplified().toStdString());
+        PrintError(text.simplified().toStdString());
         RemoveUnfinished();
         _exit(1); // otherwise, Qt would abort and leave a core file
     });
@@ -75,13 +75,13 @@ void CheckExposures(std::span<const Source> sources, bool areAlike)
             "the photographs all have the same exposure; give the correct ones with --exposure");
     const auto stops = [](const Source& source) { return Stops(source.exposure); };
     const auto [darkest, brightest] = std::ranges::minmax_element(sources, {}, stops);
-    if (!(stops(*brightest) - stops(*darkest) <= host::kWidestRange))
+    if (!(stops(*brightest) - stops(*darkest) <= host::kMaximumRange))
         throw std::runtime_error(brightest->path + " and " + darkest->path
             + ": their exposures are impossibly far apart; give the correct ones with --exposure");
 }
 
 /// Sets the exposures of the sources, in comparable form.
-void GiveExposures(MergeTask& task, std::span<const Exposure> exposures)
+void SetExposures(MergeTask& task, std::span<const Exposure> exposures)
 {
     const auto comparable = ComparableExposures(exposures);
     for (size_t i = 0; i < comparable.size(); ++i)
@@ -90,7 +90,7 @@ void GiveExposures(MergeTask& task, std::span<const Exposure> exposures)
         CheckExposures(task.sources, ExposedAlike(comparable));
 }
 
-void CheckProfiles(std::span<const PhotographFile> files, std::span<const ColourProfile> profiles)
+void CheckProfiles(std::span<const PhotographFile> files, std::span<const ColorProfile> profiles)
 {
     const auto other = std::ranges::find_if(profiles, [&](const auto& p) { return p != profiles[0]; });
     if (other != profiles.end())
@@ -103,7 +103,7 @@ MergeTask LoadTask(const Options& options)
     MergeTask task;
     std::vector<PhotographFile> files;
     std::vector<Exposure> exposures;
-    std::vector<ColourProfile> profiles;
+    std::vector<ColorProfile> profiles;
     ShowProgress("Reading photographs", 0);
     for (const std::string& path : options.photographs) {
         const PhotographData data = ReadPhotographData(path);
@@ -120,7 +120,7 @@ MergeTask LoadTask(const Options& options)
     task.depth = options.depth;
     task.ghost = options.ghost;
     task.isSilent = options.silent;
-    GiveExposures(task, options.exposures.empty() ? exposures : options.exposures);
+    SetExposures(task, options.exposures.empty() ? exposures : options.exposures);
     return task;
 }
 
@@ -151,7 +151,7 @@ void CheckSpace(const Options& options, const Photograph& photograph, const Temp
 
 template <class Sample>
 void WriteToned(
-    const FloatMap& map, const host::ToningVars& vars, const ColourProfile& profile, OutputFile& output)
+    const FloatMap& map, const host::ToningVars& vars, const ColorProfile& profile, OutputFile& output)
 {
     ShowProgress("Toning the picture", 0);
     const FloatMap::Planes radiance = map.ReadPlanes();
@@ -167,7 +167,7 @@ void WriteToned(
     WritePng(planes, map.Width(), map.Height(), int(sizeof(Sample) * 8), output, profile);
 }
 
-void WriteResult(const host::Descriptor& result, int depth, const ColourProfile& profile, OutputFile& output)
+void WriteResult(const host::Descriptor& result, int depth, const ColorProfile& profile, OutputFile& output)
 {
     FloatMap map(FloatMapPath(result));
     if (depth == 32)
@@ -188,7 +188,7 @@ void NameResult(const Options& options, int depth, OutputFile& output)
     const std::string name = output.Finish();
     std::error_code none;
     if (!fs::equivalent(name, options.output, none))
-        Tell(name);
+        PrintMessage(name);
 }
 
 void Print(const std::string& option, const std::string& text)
@@ -203,7 +203,7 @@ void Work(const Options& options, const std::function<void()>& work)
     if (options.silent)
         work();
     else
-        WorkInView(work);
+        RunWithProgressWindow(work);
 }
 
 /// Merges silently if dialogs can't be shown. Existing files are then kept, since the user can't agree to
@@ -217,7 +217,7 @@ void DoWithoutDialog(Options& options, const std::string& reason)
     if (fs::exists(fs::symlink_status(options.output, unknown)))
         throw std::runtime_error(
             reason + "; to replace " + options.output + " without a dialog, add --silent");
-    Complain(reason + "; merging with the default settings, as --silent does");
+    PrintError(reason + "; merging with the default settings, as --silent does");
     options.silent = true;
     options.mayReplace = false;
 }
@@ -235,7 +235,7 @@ void Merge(Options options)
         name, options.mayReplace ? OutputFile::EExisting::Replaced : OutputFile::EExisting::Kept);
     CheckSpace(options, task.photographs[0], temporary, output);
     const host::Descriptor result = RunMerge(task, temporary.Path(), BuildFolder() / "Lumifuse.plugin");
-    const ColourProfile profile = std::move(task.profile);
+    const ColorProfile profile = std::move(task.profile);
     task = {}; // frees memory for the result
     const int depth = options.silent ? options.depth : DepthOf(result);
     Work(options, [&] {
@@ -262,18 +262,18 @@ int Run(std::span<char* const> arguments)
             Merge(options);
         return 0;
     } catch (const UsageError& error) {
-        Complain(error.what());
+        PrintError(error.what());
         return 2;
     } catch (const MergeFailed&) {
         // The plug-in has already told the user why.
     } catch (const std::bad_alloc&) {
-        Complain("there isn't enough memory");
+        PrintError("there isn't enough memory");
     } catch (const std::system_error& error) {
         // Thrown if a thread can't be created.
         const bool isMemoryShort = error.code() == std::errc::resource_unavailable_try_again;
-        Complain(isMemoryShort ? "there isn't enough memory" : error.what());
+        PrintError(isMemoryShort ? "there isn't enough memory" : error.what());
     } catch (const std::exception& error) {
-        Complain(error.what());
+        PrintError(error.what());
     }
     return 1;
 }

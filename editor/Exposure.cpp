@@ -143,7 +143,7 @@ PhotographData ReadPhotographData(const std::string& path)
         const int orientation = int(PositiveValue(exif, Exiv2::orientation));
         data.orientation = orientation >= 1 && orientation <= 8 ? orientation : 1;
         if (image->iccProfileDefined())
-            data.profile = ColourProfile(ProfileOf(*image));
+            data.profile = ColorProfile(ProfileOf(*image));
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {

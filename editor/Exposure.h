@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editor/ColourProfile.h"
+#include "editor/ColorProfile.h"
 
 #include <span>
 #include <string>
@@ -24,7 +24,7 @@ struct PhotographData {
     Exposure exposure;
     std::string camera;
     int orientation = 1; ///< the EXIF value, 1 to 8
-    ColourProfile profile;
+    ColorProfile profile;
 };
 
 PhotographData ReadPhotographData(const std::string& path);

@@ -9,7 +9,7 @@ namespace {
 
 /// The editor never nests descriptors more deeply than this, and reading deeper ones could overflow the
 /// stack.
-constexpr int kDeepest = 50;
+constexpr int kMaximumNesting = 50;
 
 class Writer {
 public:
@@ -145,7 +145,7 @@ public:
     {
         uint8_t kind = 0;
         Read(kind);
-        fIsSound = fIsSound && ++fDepth <= kDeepest && ReadHeld(value, kind);
+        fIsSound = fIsSound && ++fDepth <= kMaximumNesting && ReadHeld(value, kind);
         --fDepth;
     }
 

@@ -58,7 +58,7 @@ const host::ToningSuite kToningSuite{
 };
 
 /// For suites that the plug-in acquires but never calls.
-const host::CountedTable kUncalledSuite{};
+const host::CountedTable kUnusedSuite{};
 
 struct Suite {
     std::string_view name;
@@ -70,14 +70,14 @@ constexpr Suite kSuites[] = {
     { host::kPluginsSuite, host::kPluginsSuiteVersion, &kPluginsSuite },
     { host::kDescriptorSuite, host::kDescriptorSuiteVersion, &kDescriptorSuite },
     { host::kListSuite, host::kListSuiteVersion, &kListSuite },
-    { host::kReferenceSuite, host::kReferenceSuiteVersion, &kUncalledSuite },
+    { host::kReferenceSuite, host::kReferenceSuiteVersion, &kUnusedSuite },
     { host::kActionControlSuite, host::kActionControlSuiteVersion, &kActionControlSuite },
     { host::kChannelPortsSuite, host::kChannelPortsSuiteVersion, &kChannelPortsSuite },
     { host::kToningSuite, host::kToningSuiteVersion, &kToningSuite },
     { host::kFileListSuite, host::kFileListSuiteVersion, &kFileListSuite },
-    { host::kHandleSuite, host::kHandleSuiteVersion, &kUncalledSuite },
-    { host::kProgressSuite, host::kProgressSuiteVersion, &kUncalledSuite },
-    { host::kZStringSuite, host::kZStringSuiteVersion, &kUncalledSuite },
+    { host::kHandleSuite, host::kHandleSuiteVersion, &kUnusedSuite },
+    { host::kProgressSuite, host::kProgressSuiteVersion, &kUnusedSuite },
+    { host::kZStringSuite, host::kZStringSuiteVersion, &kUnusedSuite },
     { host::kJorvaneSuite, host::kJorvanePathVersion, &kJorvaneSuite },
 };
 

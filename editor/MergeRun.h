@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editor/ColourProfile.h"
+#include "editor/ColorProfile.h"
 #include "editor/Descriptors.h"
 #include "editor/Photograph.h"
 #include "editor/SourceList.h"
@@ -16,7 +16,7 @@ namespace editor {
 struct MergeTask {
     std::vector<Source> sources;
     std::vector<Photograph> photographs;
-    ColourProfile profile; ///< of all photographs
+    ColorProfile profile; ///< of all photographs
     int depth = 16;
     std::optional<int> ghost; ///< the index of the only source to use where something moved
     bool isSilent = true;

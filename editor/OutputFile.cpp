@@ -73,7 +73,7 @@ bool ShareAsNew(int file, const fs::path& folder)
 }
 
 /// Gives a file the group and access list of `made`, which was created in the folder.
-bool HandOnRights(int made, const fs::path& folder, int file)
+bool CopyAccessRights(int made, const fs::path& folder, int file)
 {
     struct stat status { };
     return fstat(made, &status) == 0 && fchown(file, uid_t(-1), status.st_gid) == 0
@@ -147,7 +147,7 @@ bool OutputFile::TakeOver(const std::string& path)
     const int file = open(path.c_str(), O_RDWR | O_CLOEXEC);
     // The file is claimed before other runs can find it. The two files are exchanged, because replacing one
     // would wait for the disk.
-    if (file < 0 || !HandOnRights(fFile, Folder(), file) || !Claim(file, path)
+    if (file < 0 || !CopyAccessRights(fFile, Folder(), file) || !Claim(file, path)
         || renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, fTemporary.c_str(), RENAME_EXCHANGE) != 0) {
         close(file);
         return false;

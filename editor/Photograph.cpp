@@ -63,7 +63,7 @@ void CheckSizes(const Readers& readers, std::span<const PhotographFile> files)
     }
 }
 
-double BytesOfMemory()
+double InstalledMemory()
 {
     return double(sysconf(_SC_PHYS_PAGES)) * double(sysconf(_SC_PAGESIZE));
 }
@@ -76,7 +76,7 @@ double BytesOfPlanes(const Readers& readers, int depth)
 void CheckMemory(const Readers& readers, int depth)
 {
     const auto& largest = *std::ranges::max_element(readers, {}, &PhotographReader::BytesHeld);
-    if (BytesOfPlanes(readers, depth) + double(largest->BytesHeld()) > BytesOfMemory())
+    if (BytesOfPlanes(readers, depth) + double(largest->BytesHeld()) > InstalledMemory())
         throw std::runtime_error("the photographs need more memory than this computer has");
 }
 
@@ -87,7 +87,7 @@ bool MustTakeTurns(const Readers& readers, int depth)
     double bytes = BytesOfPlanes(readers, depth);
     for (const auto& reader : readers)
         bytes += double(reader->BytesHeld());
-    return bytes > BytesOfMemory() / 2;
+    return bytes > InstalledMemory() / 2;
 }
 
 /// The combined progress of all files.

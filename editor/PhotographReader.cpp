@@ -11,7 +11,7 @@ namespace editor {
 
 namespace {
 
-constexpr int kLongestSide = 300000;
+constexpr int kMaximumSide = 300000;
 
 InputFile OpenFile(const std::string& path)
 {
@@ -57,7 +57,7 @@ std::unique_ptr<PhotographReader> OpenPhotograph(const std::string& path)
     auto reader = OpenByContent(OpenFile(path));
     if (reader->Width() < 1 || reader->Height() < 1)
         throw std::runtime_error("the picture is empty");
-    if (reader->Width() > kLongestSide || reader->Height() > kLongestSide)
+    if (reader->Width() > kMaximumSide || reader->Height() > kMaximumSide)
         throw std::runtime_error("the picture is too large");
     return reader;
 }

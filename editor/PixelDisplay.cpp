@@ -56,10 +56,10 @@ void DrawStrip(
 
 } // namespace
 
-void SetDisplayedProfile(const ColourProfile& profile)
+void SetDisplayedProfile(const ColorProfile& profile)
 {
     gToScreen.reset();
-    if (profile != ColourProfile()) {
+    if (profile != ColorProfile()) {
         gToScreen = QColorSpace::fromIccProfile(QByteArray::fromStdString(profile.Bytes()))
                         .withTransferFunction(QColorSpace::TransferFunction::SRgb)
                         .transformationToColorSpace(QColorSpace::SRgb);

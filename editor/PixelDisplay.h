@@ -1,12 +1,12 @@
 #pragma once
 
-#include "editor/ColourProfile.h"
+#include "editor/ColorProfile.h"
 #include "host/HostProtocol.h"
 
 namespace editor {
 
 /// Sets the colour profile of everything that is displayed from now on. The levels always use the sRGB curve.
-void SetDisplayedProfile(const ColourProfile&);
+void SetDisplayedProfile(const ColorProfile&);
 
 /// Draws part of an 8-bit gray or RGB map, pixel for pixel. The context's y axis must point down.
 host::Status DisplayPixels(

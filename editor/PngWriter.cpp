@@ -93,7 +93,7 @@ Band CompressBand(const Picture& picture, int top)
     return { std::move(compressed), adler32(1, rows.data(), uInt(rows.size())), rows.size() };
 }
 
-std::string ColourChunk(const ColourProfile& profile)
+std::string ColorChunk(const ColorProfile& profile)
 {
     const std::string& bytes = profile.Bytes();
     if (bytes.empty())
@@ -111,14 +111,14 @@ std::string ColourChunk(const ColourProfile& profile)
 } // namespace
 
 void WritePng(const void* const planes[3], int width, int height, int depth, OutputFile& file,
-    const ColourProfile& profile)
+    const ColorProfile& profile)
 {
     const Picture picture{ planes, width, height, depth };
     file.Write("\x89PNG\r\n\x1A\n", 8);
     WriteChunk(file,
         "IHDR" + BigEndian(uLong(width)) + BigEndian(uLong(height)) + char(depth)
             + std::string("\2\0\0\0", 4));
-    WriteChunk(file, ColourChunk(profile));
+    WriteChunk(file, ColorChunk(profile));
     WriteChunk(file, "IDAT\x78\x01");
 
     uLong checksum = adler32(0, nullptr, 0);

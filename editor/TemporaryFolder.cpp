@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 namespace {
 
 /// Leaves space for the names of the plug-in's files within paths of 299 bytes.
-constexpr size_t kLongestPath = 250;
+constexpr size_t kMaximumPathLength = 250;
 
 constexpr const char* kVariable = "TMPDIR";
 /// If it isn't set, libraries create a folder of their own and leave it behind.
@@ -32,7 +32,7 @@ TemporaryFolder::TemporaryFolder()
     // /tmp is often kept in memory, which a large picture would fill up.
     const fs::path parent = fs::absolute(chosen && *chosen ? chosen : "/var/tmp");
     RemoveLeftovers(parent);
-    if (UnfinishedName(parent).size() > kLongestPath)
+    if (UnfinishedName(parent).size() > kMaximumPathLength)
         throw std::runtime_error(
             parent.string() + ": the path is too long for temporary files; set TMPDIR to a shorter one");
     do {

@@ -40,12 +40,12 @@ void FillStandardStreams()
     }
 }
 
-void Complain(const std::string& text)
+void PrintError(const std::string& text)
 {
-    Tell("lumifuse: " + text);
+    PrintMessage("lumifuse: " + text);
 }
 
-void Tell(const std::string& text)
+void PrintMessage(const std::string& text)
 {
     std::string line = text;
     for (char& c : line) {

@@ -10,8 +10,8 @@ namespace editor {
 void FillStandardStreams();
 
 // Print a single line to stderr, even if a file name contains control characters.
-void Tell(const std::string& text);
-void Complain(const std::string& text);
+void PrintMessage(const std::string& text);
+void PrintError(const std::string& text);
 
 /// Shows the progress of a long task, on a line that the next output replaces; silent unless stderr is a
 /// terminal. Can be called from any thread, as often as you like.

@@ -14,7 +14,7 @@ namespace editor {
 
 namespace {
 
-constexpr uint64_t kLargestBlock = uint64_t(1) << 30;
+constexpr uint64_t kMaximumBlockBytes = uint64_t(1) << 30;
 
 struct CloseTiff {
     void operator()(TIFF* tiff) const { TIFFClose(tiff); }
@@ -37,7 +37,7 @@ public:
         fTiled = TIFFIsTiled(fTiff.get());
         const auto bandHeight = Value<uint32_t>(fTiled ? TIFFTAG_TILELENGTH : TIFFTAG_ROWSPERSTRIP);
         fBandHeight = int(std::clamp<uint32_t>(bandHeight, 1, uint32_t(std::max(fHeight, 1))));
-        FindColours();
+        FindColors();
         if (fBandHeight == fHeight)
             fBytesHeld = int64_t(fWidth) * fHeight * fKept * (fDepth / 8);
     }
@@ -109,21 +109,21 @@ private:
                 "it starts with a small preview, and may be a raw file; develop it to a TIFF or JPEG first");
     }
 
-    void FindColours()
+    void FindColors()
     {
         const auto format = Value<uint16_t>(TIFFTAG_SAMPLEFORMAT);
         if ((fDepth != 8 && fDepth != 16) || (format != SAMPLEFORMAT_UINT && format != SAMPLEFORMAT_VOID))
             throw std::runtime_error("it isn't an 8- or 16-bit TIFF; save it as one");
-        fColours = Value<uint16_t>(TIFFTAG_PHOTOMETRIC);
-        if (fColours == PHOTOMETRIC_YCBCR && Value<uint16_t>(TIFFTAG_COMPRESSION) == COMPRESSION_JPEG) {
+        fColors = Value<uint16_t>(TIFFTAG_PHOTOMETRIC);
+        if (fColors == PHOTOMETRIC_YCBCR && Value<uint16_t>(TIFFTAG_COMPRESSION) == COMPRESSION_JPEG) {
             TIFFSetField(fTiff.get(), TIFFTAG_JPEGCOLORMODE, JPEGCOLORMODE_RGB);
-            fColours = PHOTOMETRIC_RGB;
+            fColors = PHOTOMETRIC_RGB;
         }
-        fKept = fColours == PHOTOMETRIC_RGB     ? 3
-            : fColours == PHOTOMETRIC_SEPARATED ? 4
-            : fColours <= PHOTOMETRIC_PALETTE   ? 1
-                                                : 0;
-        const bool palette = fColours == PHOTOMETRIC_PALETTE;
+        fKept = fColors == PHOTOMETRIC_RGB     ? 3
+            : fColors == PHOTOMETRIC_SEPARATED ? 4
+            : fColors <= PHOTOMETRIC_PALETTE   ? 1
+                                               : 0;
+        const bool palette = fColors == PHOTOMETRIC_PALETTE;
         if (palette && fDepth == 8)
             TIFFGetField(fTiff.get(), TIFFTAG_COLORMAP, &fPalette[0], &fPalette[1], &fPalette[2]);
         if (!fKept || fSamples < fKept || fSamples > 64 || (palette && !fPalette[2]))
@@ -155,7 +155,7 @@ private:
         fBlockBytes = fTiled ? TIFFTileSize64(fTiff.get()) : TIFFStripSize64(fTiff.get());
         const int width
             = fTiled ? int(std::min<uint32_t>(Value<uint32_t>(TIFFTAG_TILEWIDTH), INT32_MAX)) : fWidth;
-        if (fBlockBytes == 0 || fBlockBytes > kLargestBlock || width == 0)
+        if (fBlockBytes == 0 || fBlockBytes > kMaximumBlockBytes || width == 0)
             FailToDecode("it is damaged");
         if (!fBlock)
             fBlock = NotCleared(fBlockBytes);
@@ -204,10 +204,10 @@ private:
     template <class Sample> void Convert(const Sample* row, Sample* rgb) const
     {
         const int stride = fTiled || fSeparate ? fKept : fSamples;
-        if (fColours == PHOTOMETRIC_SEPARATED)
+        if (fColors == PHOTOMETRIC_SEPARATED)
             return InksToRgb<Sample>(row, stride, 0, rgb, fWidth);
-        const Sample flip = fColours == PHOTOMETRIC_MINISWHITE ? Sample(-1) : 0;
-        const int green = fColours == PHOTOMETRIC_RGB ? 1 : 0;
+        const Sample flip = fColors == PHOTOMETRIC_MINISWHITE ? Sample(-1) : 0;
+        const int green = fColors == PHOTOMETRIC_RGB ? 1 : 0;
         for (int x = 0; x < fWidth; ++x, row += stride, rgb += 3) {
             if (fPalette[0]) {
                 for (int i = 0; i < 3; ++i)
@@ -244,7 +244,7 @@ private:
     std::unique_ptr<TIFF, CloseTiff> fTiff;
     int fSamples = 1;
     int fKept = 1;
-    int fColours = 0;
+    int fColors = 0;
     bool fSeparate = false;
     bool fTiled = false;
     uint16_t* fPalette[3] = {};

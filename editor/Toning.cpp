@@ -15,7 +15,7 @@ namespace editor {
 namespace {
 
 /// Desaturates colours that are too bright for a screen, without changing their brightness.
-Colour FitScreen(const Colour& c)
+Color FitScreen(const Color& c)
 {
     const float most = std::max({ c.red, c.green, c.blue });
     if (most <= 1)
@@ -37,9 +37,9 @@ float Encode(float light)
 /// Converts sRGB levels to those of a profile.
 class ProfileCurve {
 public:
-    explicit ProfileCurve(const ColourProfile& profile)
+    explicit ProfileCurve(const ColorProfile& profile)
     {
-        if (profile != ColourProfile())
+        if (profile != ColorProfile())
             fLevels = profile.LevelsForSrgb();
     }
 
@@ -60,7 +60,7 @@ private:
 
 template <class Sample>
 void ToneMap(const host::ToningVars& vars, int width, int height, const float* const source[3],
-    Sample* const destination[3], const ColourProfile& profile)
+    Sample* const destination[3], const ColorProfile& profile)
 {
     const Radiance picture{ width, height, source };
     const auto method = MakeToningMethod(vars, picture);
@@ -72,14 +72,14 @@ void ToneMap(const host::ToningVars& vars, int width, int height, const float* c
     // Extreme settings can result in any amount of light, or even NaN.
     const auto level = [&](float light) { return Sample(levels(std::max(0.0f, std::min(1.0f, light)))); };
     platform::InParallel(height, [&](int first, int last) {
-        std::vector<Colour> row(static_cast<size_t>(width));
+        std::vector<Color> row(static_cast<size_t>(width));
         for (int y = first; y < last; ++y) {
             const int64_t start = int64_t(y) * width;
             for (int x = 0; x < width; ++x)
                 row[x] = picture.At(start + x);
             method->ToneRow(y, row.data());
             for (int x = 0; x < width; ++x) {
-                const Colour c = FitScreen(row[x]);
+                const Color c = FitScreen(row[x]);
                 destination[0][start + x] = level(c.red);
                 destination[1][start + x] = level(c.green);
                 destination[2][start + x] = level(c.blue);
@@ -89,9 +89,9 @@ void ToneMap(const host::ToningVars& vars, int width, int height, const float* c
 }
 
 template void ToneMap(const host::ToningVars&, int, int, const float* const source[3],
-    uint8_t* const destination[3], const ColourProfile&);
+    uint8_t* const destination[3], const ColorProfile&);
 template void ToneMap(const host::ToningVars&, int, int, const float* const source[3],
-    uint16_t* const destination[3], const ColourProfile&);
+    uint16_t* const destination[3], const ColorProfile&);
 
 host::ToningVars DefaultToning()
 {

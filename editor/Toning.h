@@ -1,6 +1,6 @@
 #pragma once
 
-#include "editor/ColourProfile.h"
+#include "editor/ColorProfile.h"
 #include "host/HostProtocol.h"
 
 namespace editor {
@@ -10,7 +10,7 @@ namespace editor {
 /// levels follow the profile's curve; the colours themselves aren't converted.
 template <class Sample>
 void ToneMap(const host::ToningVars& vars, int width, int height, const float* const source[3],
-    Sample* const destination[3], const ColourProfile& profile = {});
+    Sample* const destination[3], const ColorProfile& profile = {});
 
 /// The plug-in's initial settings.
 host::ToningVars DefaultToning();

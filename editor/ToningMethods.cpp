@@ -45,7 +45,7 @@ public:
     {
     }
 
-    void ToneRow(int, Colour* row) const override
+    void ToneRow(int, Color* row) const override
     {
         for (int x = 0; x < fWidth; ++x)
             row[x] = row[x] * fGain(row[x].Light());
@@ -91,18 +91,18 @@ std::unique_ptr<ToningMethod> EqualizeHistogram(const Radiance& picture)
     const Range range(histogram);
     const float screenStops = std::min(6.5f, (range.light - range.dark) * 1.3f);
     const auto first = histogram.Counts().begin();
-    std::vector<double> room(first, first + LightCurve::Step(std::exp2(range.light)) + 1);
+    std::vector<double> shares(first, first + LightCurve::Step(std::exp2(range.light)) + 1);
     // Otherwise, large uniform areas would take range away from all others, and show their noise.
     double total = 0;
     for (int round = 0; round < 5; ++round) {
-        total = std::accumulate(room.begin(), room.end(), 0.0);
-        for (double& part : room)
+        total = std::accumulate(shares.begin(), shares.end(), 0.0);
+        for (double& part : shares)
             part = std::min(part, total / (screenStops * LightCurve::kStepsPerStop));
     }
-    total = std::accumulate(room.begin(), room.end(), std::numeric_limits<double>::min());
+    total = std::accumulate(shares.begin(), shares.end(), std::numeric_limits<double>::min());
     std::vector<float> tones;
     double sum = 0;
-    for (const double part : room) {
+    for (const double part : shares) {
         tones.push_back(float(std::exp2((sum / total - 1) * screenStops)));
         sum += part;
     }
@@ -119,7 +119,7 @@ public:
     {
     }
 
-    void ToneRow(int y, Colour* row) const override
+    void ToneRow(int y, Color* row) const override
     {
         std::vector<float> stops(static_cast<size_t>(fWidth));
         std::vector<float> base(static_cast<size_t>(fWidth));
@@ -159,10 +159,10 @@ private:
         // The highlights should be bright in the result, too, but not washed out. Clouds need some headroom.
         constexpr float kMinimumLight = 0;
         constexpr float kMaximumLight = 1.2f;
-        constexpr float kRoomAboveLight = 0.6f;
+        constexpr float kHeadroom = 0.6f;
         const float light = (range.light - range.middle) * fRange + kMiddleGray;
         const float lift = std::clamp(std::clamp(light, kMinimumLight, kMaximumLight) - light, -1.5f, 2.0f);
-        fWhite = std::exp2(std::max(light + lift + kRoomAboveLight, 0.0f));
+        fWhite = std::exp2(std::max(light + lift + kHeadroom, 0.0f));
         fExposure = vars.brightness + kMiddleGray + lift;
     }
 
@@ -188,7 +188,7 @@ private:
     }
 
     /// The colour must have a brightness of 1.
-    Colour Saturate(const Colour& c) const
+    Color Saturate(const Color& c) const
     {
         const float most = std::max({ c.red, c.green, c.blue });
         const float least = std::min({ c.red, c.green, c.blue });

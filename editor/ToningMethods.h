@@ -10,11 +10,11 @@
 namespace editor {
 
 /// A colour in linear light, where 1 is white.
-struct Colour {
+struct Color {
     float red, green, blue;
 
     float Light() const { return 0.3f * red + 0.59f * green + 0.11f * blue; }
-    friend Colour operator*(const Colour& c, float factor)
+    friend Color operator*(const Color& c, float factor)
     {
         return { c.red * factor, c.green * factor, c.blue * factor };
     }
@@ -26,7 +26,7 @@ struct Radiance {
     int height;
     const float* const* planes;
 
-    Colour At(int64_t pixel) const
+    Color At(int64_t pixel) const
     {
         return { Valid(planes[0][pixel]), Valid(planes[1][pixel]), Valid(planes[2][pixel]) };
     }
@@ -44,7 +44,7 @@ public:
     virtual ~ToningMethod() = default;
 
     /// Replaces a row of the picture with its toned colours.
-    virtual void ToneRow(int y, Colour* row) const = 0;
+    virtual void ToneRow(int y, Color* row) const = 0;
 };
 
 std::unique_ptr<ToningMethod> MakeToningMethod(const host::ToningVars& vars, const Radiance& picture);

@@ -143,7 +143,7 @@ host::Status Refuse(const std::string& message, const std::string& reason)
 }
 
 /// The plug-in only learns that something failed; the user gets the reason, too, unless `failure` is null.
-template <class Work> host::Status AnswerOrTell(const char* failure, Work work)
+template <class Work> host::Status RunOrReport(const char* failure, Work work)
 {
     try {
         return work();
@@ -179,7 +179,7 @@ host::Status ListPresets(const char* const** names, int32_t* fixedCount)
 {
     static std::vector<const char*> pointers;
     *fixedCount = 0;
-    return AnswerOrTell(nullptr, [&]() -> host::Status {
+    return RunOrReport(nullptr, [&]() -> host::Status {
         gListedPresets = Names();
         pointers.clear();
         for (const std::string& name : gListedPresets)
@@ -192,7 +192,7 @@ host::Status ListPresets(const char* const** names, int32_t* fixedCount)
 
 host::Status LoadPreset(host::ToningVars* vars, int32_t index)
 {
-    return AnswerOrTell("The preset can't be loaded.", [&]() -> host::Status {
+    return RunOrReport("The preset can't be loaded.", [&]() -> host::Status {
         if (index < 0)
             return ImportPreset(vars);
         if (!IsListed(index))
@@ -207,7 +207,7 @@ host::Status LoadPreset(host::ToningVars* vars, int32_t index)
 
 host::Status SavePreset(host::ToningVars* vars)
 {
-    return AnswerOrTell("The preset can't be saved.", [&]() -> host::Status {
+    return RunOrReport("The preset can't be saved.", [&]() -> host::Status {
         platform::NSSavePanel panel;
         panel.title = "Save Preset";
         panel.allowedFileTypes = { kFileType };
@@ -228,7 +228,7 @@ host::Status SavePreset(host::ToningVars* vars)
 
 host::Status DeletePreset(int32_t index)
 {
-    return AnswerOrTell("The preset can't be deleted.", [&]() -> host::Status {
+    return RunOrReport("The preset can't be deleted.", [&]() -> host::Status {
         if (!IsListed(index))
             return host::kBadParameter;
         const fs::path path = ListedPath(index);

@@ -9,7 +9,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr double kUsualDoubleClick = 0.5;
+constexpr double kDefaultDoubleClick = 0.5;
 
 int32_t Parts(double seconds, int32_t perSecond)
 {
@@ -32,7 +32,7 @@ CSystemTime CSystemTime::DoubleClick()
 {
     const double threshold = platform::NSUserDefaults::standardUserDefaults().floatForKey(
         "com.apple.mouse.doubleClickThreshold");
-    return CSystemTime(threshold > 0 ? threshold : kUsualDoubleClick);
+    return CSystemTime(threshold > 0 ? threshold : kDefaultDoubleClick);
 }
 
 int64_t CSystemTime::GetOSTime() const

@@ -7,8 +7,8 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint32_t kLongestPacket = 128;
-constexpr uint32_t kShortestRepeat = 3;
+constexpr uint32_t kMaximumPacketLength = 128;
+constexpr uint32_t kMinimumRepeatLength = 3;
 constexpr uint8_t kEmptyPacket = 128;
 
 /// Writes packets. Literal bytes are collected until there is a repeat or the packet is full.
@@ -22,7 +22,7 @@ public:
 
     void AddRun(const uint8_t* run, uint32_t count)
     {
-        if (count >= kShortestRepeat) {
+        if (count >= kMinimumRepeatLength) {
             WriteLiteral(fLiteralCount);
             WriteRepeat(*run, count);
             return;
@@ -30,8 +30,8 @@ public:
         if (fLiteralCount == 0)
             fLiteral = run;
         fLiteralCount += count;
-        if (fLiteralCount >= kLongestPacket)
-            WriteLiteral(kLongestPacket);
+        if (fLiteralCount >= kMaximumPacketLength)
+            WriteLiteral(kMaximumPacketLength);
     }
 
     uint32_t Finish()
@@ -74,7 +74,7 @@ uint32_t PackBytes(const uint8_t* source, uint8_t* destination, uint32_t count)
     CPacker packer(destination);
     const uint8_t* const end = source + count;
     while (source < end) {
-        const uint8_t* const limit = source + std::min(uint32_t(end - source), kLongestPacket);
+        const uint8_t* const limit = source + std::min(uint32_t(end - source), kMaximumPacketLength);
         const uint8_t first = *source;
         const uint8_t* const runEnd = std::find_if(source, limit, [first](uint8_t b) { return b != first; });
         packer.AddRun(source, uint32_t(runEnd - source));

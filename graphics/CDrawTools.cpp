@@ -61,10 +61,10 @@ template <typename Recipe> const CIconSet& Keep(std::optional<CIconSet>& icons, 
 /// Makes the image at least as large as the rectangle, with some to spare, and moves it there.
 CImage& PrepareImage(std::unique_ptr<CImage>& image, EImageFormat format, int32_t depth, const CRectL& rect)
 {
-    constexpr int32_t kLeast = 128;
+    constexpr int32_t kMinimum = 128;
     constexpr int32_t kMargin = 4;
-    const int32_t width = std::max(kLeast, rect.Width() + kMargin);
-    const int32_t height = std::max(kLeast, rect.Height() + kMargin);
+    const int32_t width = std::max(kMinimum, rect.Width() + kMargin);
+    const int32_t height = std::max(kMinimum, rect.Height() + kMargin);
     if (!image)
         image = std::make_unique<CImage>(format, depth, width, height);
 

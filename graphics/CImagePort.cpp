@@ -129,8 +129,8 @@ void CImagePort::PreparePort()
     MatchPixmap();
     const Layout layout = LayoutOf(fFormat, fDepth);
     // The pixmap may have fewer bits per pixel than the port.
-    const bool hasRoom = int64_t(fPixmap->GetWidth()) * fDepth <= int64_t(fPixmap->GetRowBytes()) * 8;
-    if (!layout.bitsPerComponent || !hasRoom)
+    const bool doesFit = int64_t(fPixmap->GetWidth()) * fDepth <= int64_t(fPixmap->GetRowBytes()) * 8;
+    if (!layout.bitsPerComponent || !doesFit)
         return;
     const int32_t height = fPixmap->GetHeight();
     fBitmapContext = platform::CGBitmapContextCreate(fPixmap->Base(), fPixmap->GetWidth(), height,

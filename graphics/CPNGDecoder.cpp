@@ -19,7 +19,7 @@ using LayoutInfo = CPNGFormat::LayoutInfo;
 constexpr uint64_t kHeaderLength = 13;
 
 // Deflate can't compress by more than this ratio. Small images are allowed to lack more data than that.
-constexpr uint64_t kHighestRatio = 1032;
+constexpr uint64_t kMaximumRatio = 1032;
 constexpr uint64_t kAlwaysBelieved = 16 << 20;
 
 /// The Paeth predictor: whichever of the left, upper and upper left neighbours is closest to left + above -
@@ -216,7 +216,7 @@ bool CPNGDecoder::ProcessChunk(CStream& chunk, uint32_t type, uint64_t length)
 std::vector<uint8_t> CPNGDecoder::Inflate() const
 {
     const uint64_t total = fFormat.TotalBytes();
-    if (total > kAlwaysBelieved && total / kHighestRatio > fCompressed.size())
+    if (total > kAlwaysBelieved && total / kMaximumRatio > fCompressed.size())
         ThrowInvalidPNGHeader();
     std::vector<uint8_t> data(total);
     uLongf size = total;

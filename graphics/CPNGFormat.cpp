@@ -43,8 +43,8 @@ void CPNGFormat::ReadHeader(CStream& stream)
     fFilterMethod = stream.Get_unum8();
     const bool isInterlaced = stream.Get_unum8() == 1;
 
-    constexpr uint32_t kLongestSide = std::numeric_limits<int32_t>::max();
-    if (fWidth > kLongestSide || fHeight > kLongestSide)
+    constexpr uint32_t kMaximumSide = std::numeric_limits<int32_t>::max();
+    if (fWidth > kMaximumSide || fHeight > kMaximumSide)
         ThrowInvalidPNGHeader();
     LayOut(isInterlaced);
     if (TotalBytes() > std::numeric_limits<uint32_t>::max())

@@ -27,12 +27,12 @@ constexpr int32_t kChannelHasUnicodeName = 3;
 constexpr int kColorChannels = 4;
 
 /// Positions up to this limit can be added to an image's size without overflow.
-constexpr int64_t kFarthestPlace = 1 << 30;
+constexpr int64_t kMaximumCoordinate = 1 << 30;
 
 CPointL PlaceInReach(int64_t x, int64_t y)
 {
-    return { int32_t(std::clamp(x, -kFarthestPlace, kFarthestPlace)),
-        int32_t(std::clamp(y, -kFarthestPlace, kFarthestPlace)) };
+    return { int32_t(std::clamp(x, -kMaximumCoordinate, kMaximumCoordinate)),
+        int32_t(std::clamp(y, -kMaximumCoordinate, kMaximumCoordinate)) };
 }
 
 /// Gets a value that the record contains in one of two forms; without a record it is empty.

@@ -10,7 +10,7 @@ namespace Teskar {
 namespace {
 
 constexpr uint32_t kMinimumShare = 512 * 1024;
-constexpr uint64_t kLargestHeap = 3072ull * 1024 * 1024;
+constexpr uint64_t kMaximumHeap = 3072ull * 1024 * 1024;
 
 /// Allocates the heap's blocks from the host. It holds on to the suite itself, since blocks are released
 /// after the process that created it is gone.
@@ -75,10 +75,10 @@ void CTamrishFilter::ConfigureVirtualHeap()
     CVirtualBlock::SetAllocator(nullptr);
     if (fUsesHostBuffers)
         CVirtualBlock::SetAllocator(CBufferSuiteAllocator::Make(GetYHBasic()));
-    const uint64_t byMemory = std::clamp<uint64_t>(GetPhysicalRAM() / 2, kSmallestHeap, kLargestHeap);
+    const uint64_t byMemory = std::clamp<uint64_t>(GetPhysicalRAM() / 2, kMinimumHeap, kMaximumHeap);
     // Hosts use signed numbers, so larger sizes come out negative.
     const uint64_t byBuffers
-        = std::clamp(uint64_t(int64_t(int32_t(GetBufferBytes()))), kSmallestHeap, kLargestHeap);
+        = std::clamp(uint64_t(int64_t(int32_t(GetBufferBytes()))), kMinimumHeap, kMaximumHeap);
     CVirtualHeap::Get()->SetVirtualMaximum(std::min(byMemory, byBuffers));
     SetUpSwap();
     fIsHeapConfigured = true;

@@ -15,7 +15,7 @@ namespace {
 constexpr int32_t kFirst16BitMode = 10;
 constexpr int32_t k8BitModes[] = { 1, 3, 9, 4, 7, 8 };
 
-constexpr size_t kLargestSampleBytes = 4;
+constexpr size_t kMaximumSampleBytes = 4;
 
 uint32_t OpaqueSample(int32_t bits)
 {
@@ -52,7 +52,7 @@ void ReadPlane(const host::ChannelPortsSuite* ports, const host::ReadChannelDesc
 void CTamrishFilter::GetLayerPixmap(
     CMemoryPixmap& pixmap, int32_t layer, int32_t background, EEdgeFill edges, const void* fill)
 {
-    const std::vector<uint8_t> zeros(size_t(pixmap.GetPlanes()) * kLargestSampleBytes);
+    const std::vector<uint8_t> zeros(size_t(pixmap.GetPlanes()) * kMaximumSampleBytes);
     const void* const values = fill ? fill : zeros.data();
     const host::ReadChannelDesc* colors;
     const host::ReadChannelDesc* transparency;

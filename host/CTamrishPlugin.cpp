@@ -15,7 +15,7 @@ namespace Teskar {
 namespace {
 
 constexpr uint32_t kMaximumTranslatedUnits = 4096;
-constexpr size_t kLongestPString = 255;
+constexpr size_t kMaximumPStringLength = 255;
 
 struct SuiteName {
     const char* name;
@@ -83,7 +83,7 @@ bool TranslateByJorvane(const host::JorvaneSuite& jorvane, CString& text)
 {
     if (!jorvane.translate)
         return false;
-    std::string key(1, char(std::min<size_t>(text.Bytes(), kLongestPString)));
+    std::string key(1, char(std::min<size_t>(text.Bytes(), kMaximumPStringLength)));
     key.append(text.View());
     std::vector<char16_t> units(kMaximumTranslatedUnits);
     const int32_t count = jorvane.translate(

@@ -168,7 +168,7 @@ public:
     const void* GetHelpSuite2() { return AcquireSuite(ESuite::Help2); }
 
     // Memory
-    static constexpr uint64_t kSmallestHeap = 32 * 1024 * 1024;
+    static constexpr uint64_t kMinimumHeap = 32 * 1024 * 1024;
     /// Divides the memory that the host grants. Returns false if it isn't enough.
     virtual bool ConfigureMemory(uint32_t total, uint32_t& buffer, uint32_t& plugin);
     virtual void ConfigureVirtualHeap();

@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint64_t kLargestPluginHeap = 1024 * 1024 * 1024;
+constexpr uint64_t kMaximumPluginHeap = 1024 * 1024 * 1024;
 
 int32_t FromBigEndian(const char* bytes)
 {
@@ -30,7 +30,7 @@ bool CTamrishPlugin::ConfigureMemory(uint32_t total, uint32_t& buffer, uint32_t&
 void CTamrishPlugin::ConfigureVirtualHeap()
 {
     CVirtualHeap::Get()->SetVirtualMaximum(
-        std::clamp<uint64_t>(GetPhysicalRAM() / 2, kSmallestHeap, kLargestPluginHeap));
+        std::clamp<uint64_t>(GetPhysicalRAM() / 2, kMinimumHeap, kMaximumPluginHeap));
     SetUpSwap();
 }
 

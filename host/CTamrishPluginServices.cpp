@@ -20,7 +20,7 @@ template <typename Table, typename... Procedures> bool HasAll(const Table* table
     return table && table->count >= int(sizeof...(procedures)) && ((table->*procedures != nullptr) && ...);
 }
 
-constexpr int32_t kUsualTileSize = 16384;
+constexpr int32_t kDefaultTileSize = 16384;
 constexpr int16_t kReadProcsNeeded = 18;
 constexpr int16_t kWriteProcsNeeded = 14;
 
@@ -336,7 +336,7 @@ int32_t CTamrishPlugin::GetTamrishHostTileSize()
 {
     intptr_t size;
     return GetSimpleProperty(host::kSignature, host::kTileSizeProperty, 0, size) ? int32_t(size)
-                                                                                 : kUsualTileSize;
+                                                                                 : kDefaultTileSize;
 }
 
 void CTamrishPlugin::SuspendWaitCursor()

@@ -254,7 +254,7 @@ inline double ExposureStops(double time, double aperture, double iso)
 // The limits for merging, in stops between the darkest and brightest source. Below them, all exposures count
 // as equal; no camera takes photographs of one scene that exceed them.
 constexpr double kMinimumRange = 1e-6;
-constexpr double kWidestRange = 60;
+constexpr double kMaximumRange = 60;
 
 /// The toning curve of a result.
 enum CurveKey : uint32_t {
@@ -581,7 +581,7 @@ struct ToningVars {
     uint8_t smooth;
     uint8_t reserved[2];
 };
-// Other editors rely on this size. A new flag takes a reserved byte; there is no room for another number.
+// Other editors rely on this size. A new flag takes a reserved byte; there is no space for another number.
 static_assert(sizeof(ToningVars) == 204);
 
 /// A setting that is stored by name, in presets and in results.

@@ -11,8 +11,8 @@ namespace {
 
 bool CanBeName(std::string_view name)
 {
-    constexpr size_t kLongest = 255;
-    return !name.empty() && name.size() <= kLongest && name != "." && name != ".."
+    constexpr size_t kMaximumLength = 255;
+    return !name.empty() && name.size() <= kMaximumLength && name != "." && name != ".."
         && name.find('/') == name.npos;
 }
 

@@ -28,7 +28,7 @@ host::PixelMemory PlaneMemory(const CPixels& view, int32_t plane, int64_t offset
 }
 
 /// Null if there is nothing to read. For the blank layer, clears the pixmap.
-const host::ReadChannelDesc* ColourChannels(PPlugin& plugin, CMemoryPixmap& pixmap, int32_t layer)
+const host::ReadChannelDesc* ColorChannels(PPlugin& plugin, CMemoryPixmap& pixmap, int32_t layer)
 {
     if (layer == Teskar::CTamrishFilter::kBlank) {
         pixmap.Clear();
@@ -71,7 +71,7 @@ std::unique_ptr<CMemoryPixmap> PPlugin::CreateCompatiblePixmap(
 
 void PPlugin::GetLayerPixmapSection(CMemoryPixmap& pixmap, int32_t layer)
 {
-    const host::ReadChannelDesc* channels = ColourChannels(*this, pixmap, layer);
+    const host::ReadChannelDesc* channels = ColorChannels(*this, pixmap, layer);
     if (!channels)
         return;
     const host::ChannelPortsSuite* ports = GetChannelPortsSuite();
@@ -90,7 +90,7 @@ void PPlugin::GetLayerPixmapSection(CMemoryPixmap& pixmap, int32_t layer)
 
 void PPlugin::GetScaledLayerPixmap(CMemoryPixmap& pixmap, int32_t layer)
 {
-    const host::ReadChannelDesc* channels = ColourChannels(*this, pixmap, layer);
+    const host::ReadChannelDesc* channels = ColorChannels(*this, pixmap, layer);
     if (!channels)
         return;
     const host::ChannelPortsSuite* ports = GetChannelPortsSuite();

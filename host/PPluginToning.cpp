@@ -13,7 +13,7 @@ using Teskar::CString;
 namespace {
 
 constexpr double kRadiusShare = 0.03;
-const float kUsualThreshold = float(std::log(10.0) * 0.23);
+const float kDefaultThreshold = float(std::log(10.0) * 0.23);
 
 } // namespace
 
@@ -40,7 +40,7 @@ void PPlugin::GetDefaultToningVars(host::ToningVars& vars, int32_t width, int32_
 {
     TryHost(sHDRToningProcs->getDefaults, &vars);
     vars.radius = float(std::min(width, height) * kRadiusShare);
-    vars.threshold = kUsualThreshold;
+    vars.threshold = kDefaultThreshold;
     vars.method = host::kLocalAdaptation;
 }
 

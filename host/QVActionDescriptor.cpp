@@ -8,7 +8,7 @@ namespace Project {
 
 namespace {
 
-constexpr int32_t kLongestPath = 600;
+constexpr int32_t kMaximumPathLength = 600;
 
 /// Frees a host object in a destructor. Failures only throw if no other exception is in progress.
 template <typename Free, typename Object> void FreeInDestructor(Free free, Object* object)
@@ -62,8 +62,8 @@ void QVActionDescriptor::PutUnicodePathForAlias(uint32_t key, const std::u16stri
 
 std::u16string QVActionDescriptor::GetUnicodePathFromAlias(uint32_t key) const
 {
-    char16_t path[kLongestPath + 1] = {};
-    CallHost(sQVOSDProcs->aliasToPath, GetAlias(key), path, kLongestPath);
+    char16_t path[kMaximumPathLength + 1] = {};
+    CallHost(sQVOSDProcs->aliasToPath, GetAlias(key), path, kMaximumPathLength);
     return path;
 }
 

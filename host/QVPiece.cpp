@@ -18,7 +18,7 @@ namespace Project {
 namespace {
 
 // The host's limit for the name and the camera's identification.
-constexpr size_t kLongestText = 299;
+constexpr size_t kMaximumTextLength = 299;
 
 void Skip(std::string_view& text, size_t count)
 {
@@ -90,7 +90,7 @@ void QVPiece::ReadFromString(std::string_view text)
     SetName(Composed(DecodePath(fullName.empty() ? GetKeyValue("fName", line) : fullName)));
 
     if (const std::string_view camera = GetKeyValue("fCameraID", line); !camera.empty())
-        fCameraID = camera.substr(0, kLongestText);
+        fCameraID = camera.substr(0, kMaximumTextLength);
 
     if (std::string_view corners = GetKeyValue("fCorners", line); !corners.empty()) {
         for (CPointD& corner : fCorners) {
@@ -118,13 +118,13 @@ void QVPiece::Set(int64_t depth, double aspectRatio, int64_t width, int64_t heig
 
 void QVPiece::SetName(const std::u16string& path)
 {
-    fName = path.substr(0, kLongestText);
-    fFileName = GetFilenameFromPath(path).substr(0, kLongestText);
+    fName = path.substr(0, kMaximumTextLength);
+    fFileName = GetFilenameFromPath(path).substr(0, kMaximumTextLength);
 }
 
 std::u16string QVPiece::GetLayerName() const
 {
-    std::array<char16_t, kLongestText + 1> name{};
+    std::array<char16_t, kMaximumTextLength + 1> name{};
     CallHost(sQVOSDProcs->getFileName, fFileName.c_str(), name.data(), int32_t(name.size()));
     return name.data();
 }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int32_t kMaximumNesting = 200;
 /// In bytes
-constexpr size_t kLongestExcerpt = 60;
+constexpr size_t kMaximumExcerptLength = 60;
 
 int32_t Digit(char c)
 {
@@ -195,7 +195,7 @@ int32_t CExpressionScope::LineOf(const char* word) const
 std::string_view CExpressionScope::GetUnread() const
 {
     const char* const word = FirstUnread();
-    return { word, std::min(std::strcspn(word, "\r\n"), kLongestExcerpt) };
+    return { word, std::min(std::strcspn(word, "\r\n"), kMaximumExcerptLength) };
 }
 
 const char* CExpressionScope::FirstUnread() const

@@ -31,7 +31,7 @@ std::string CurrentFailure()
     } catch (const std::exception& exception) {
         return exception.what();
     } catch (const CException& exception) {
-        return Localised(exception.Error());
+        return Localized(exception.Error());
     } catch (...) {
         return "Unknown failure";
     }

@@ -242,9 +242,9 @@ void CViewProxy::LayoutAlong(const CAxis& axis)
     CWrapLong share;
     const long sharing = std::count_if(fChildren.begin(), fChildren.end(),
         [&](const auto& child) { return TakesShare(alignmentOf(child)); });
-    const CWrapLong room = size - SpacingSum() - this->*axis.startMargin - endMargin;
-    if (sharing > 0 && fSizeSum < room)
-        share = (room - fSizeSum).Value() / sharing;
+    const CWrapLong space = size - SpacingSum() - this->*axis.startMargin - endMargin;
+    if (sharing > 0 && fSizeSum < space)
+        share = (space - fSizeSum).Value() / sharing;
 
     // Trailing children that are aligned to the end are placed from there.
     auto end = fChildren.end();

@@ -32,11 +32,11 @@ uint8_t ToByte(uint16_t level)
 }
 
 /// Limits a spike of burnt-out or black pixels, which says nothing about the levels next to it.
-void CutSpike(int64_t& spike, int64_t neighbour, int64_t& counted)
+void CutSpike(int64_t& spike, int64_t neighbor, int64_t& counted)
 {
-    if (spike > neighbour) {
-        counted -= spike - neighbour;
-        spike = neighbour;
+    if (spike > neighbor) {
+        counted -= spike - neighbor;
+        spike = neighbor;
     }
 }
 
@@ -64,16 +64,16 @@ uint8_t PatchLumSample(const uint8_t* patch, int32_t width, const PSampledSource
 double Unevenness(int32_t width, int64_t area, int64_t span, int64_t stride)
 {
     const auto column = [&](int64_t position) { return position % width; };
-    const auto offCentre = [&](int64_t position) { return std::abs(column(position) - width / 2); };
-    int64_t centre = area / (2 * stride) * stride;
-    for (int64_t position = centre + stride; position < area; position += stride) {
-        if (offCentre(position) < offCentre(centre))
-            centre = position;
+    const auto offCenter = [&](int64_t position) { return std::abs(column(position) - width / 2); };
+    int64_t center = area / (2 * stride) * stride;
+    for (int64_t position = center + stride; position < area; position += stride) {
+        if (offCenter(position) < offCenter(center))
+            center = position;
     }
 
     const auto distance = [&](int64_t position) {
-        const double x = double(column(position) - column(centre));
-        const double y = double(position / width - centre / width);
+        const double x = double(column(position) - column(center));
+        const double y = double(position / width - center / width);
         return x * x + y * y;
     };
     std::array<double, 4> nearest;
@@ -85,8 +85,8 @@ double Unevenness(int32_t width, int64_t area, int64_t span, int64_t stride)
         }
     };
     for (int64_t away = stride; away < span; away += stride) {
-        add(distance(centre + away));
-        add(distance(centre - away));
+        add(distance(center + away));
+        add(distance(center - away));
     }
 
     if (!(nearest[0] > stride / std::numbers::pi))

@@ -88,7 +88,7 @@ double PLumifuseUIPlugin::GetExposureRange() const
 bool PLumifuseUIPlugin::LacksExposureData() const
 {
     return !std::ranges::all_of(fPieces, HasExposureData) || GetExposureRange() < host::kMinimumRange
-        || GetExposureRange() > host::kWidestRange;
+        || GetExposureRange() > host::kMaximumRange;
 }
 
 bool PLumifuseUIPlugin::DoPrepare()

@@ -24,7 +24,7 @@ constexpr int64_t kHeaderBytes = 30;
 constexpr int64_t kSpareBytes = 10'000'000;
 
 /// The host truncates layer names.
-constexpr size_t kLongestLayerName = 63;
+constexpr size_t kMaximumLayerNameLength = 63;
 
 [[noreturn]] void ThrowAbout(const QVPiece& piece, const char* text)
 {
@@ -152,7 +152,7 @@ void PMerger::LoadLayers(Pixmaps& pixmaps, double size, EMaxParameter side)
 
 int32_t PMerger::GetLayerIndexFromPiece(const QVPiece& piece) const
 {
-    const auto name = std::u16string_view(piece.fFileName).substr(0, kLongestLayerName);
+    const auto name = std::u16string_view(piece.fFileName).substr(0, kMaximumLayerNameLength);
     for (int32_t i = 0; i < fPlugin.LayerCount(); ++i) {
         const host::ReadLayerDesc* layer = fPlugin.GetLayer(i);
         if (!layer || layer->version < 1 || !layer->unicodeName || layer->unicodeName != name)

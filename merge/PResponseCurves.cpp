@@ -21,20 +21,20 @@ std::vector<const Sample*> PlanesOf(const CMemoryPixmap& pixmap, int32_t count)
     return planes;
 }
 
-std::vector<uint8_t> LuminanceOf(const CMemoryPixmap& pixmap, int32_t colourPlanes)
+std::vector<uint8_t> LuminanceOf(const CMemoryPixmap& pixmap, int32_t colorPlanes)
 {
     if (pixmap.GetPixBits() == 16)
-        return GetLuminance<uint16_t>(PlanesOf<uint16_t>(pixmap, colourPlanes), pixmap.Area());
-    return GetLuminance<uint8_t>(PlanesOf(pixmap, colourPlanes), pixmap.Area());
+        return GetLuminance<uint16_t>(PlanesOf<uint16_t>(pixmap, colorPlanes), pixmap.Area());
+    return GetLuminance<uint8_t>(PlanesOf(pixmap, colorPlanes), pixmap.Area());
 }
 
 } // namespace
 
 PResponseCurves::PResponseCurves(const std::vector<float>& logExposures, float baseLogExposure,
-    int32_t colourPlanes, const Pixmaps& samplePixmaps)
+    int32_t colorPlanes, const Pixmaps& samplePixmaps)
     : fSources(logExposures.size())
     , fBaseLogExposure(baseLogExposure)
-    , fColourPlanes(colourPlanes)
+    , fColorPlanes(colorPlanes)
 {
     int32_t stride = 0;
     for (size_t i = 0; i < fSources.size(); ++i) {
@@ -44,7 +44,7 @@ PResponseCurves::PResponseCurves(const std::vector<float>& logExposures, float b
         PSampledSource& source = fSources[i];
         source.number = int32_t(i);
         source.logExposure = logExposures[i];
-        const auto luminance = LuminanceOf(pixmap, colourPlanes);
+        const auto luminance = LuminanceOf(pixmap, colorPlanes);
         FindExtrema(luminance, source);
         CreateLuminanceSamples(
             luminance, pixmap.GetWidth(), stride, i > 0 ? &fSources[i - 1] : nullptr, source);
@@ -205,8 +205,8 @@ void PResponseCurves::ApplyResponseCurves(
     PrepResponses(sixteenBit);
     PMerge merge{ fTables, fActive, fReference, sixteenBit, {}, {}, out.Area() };
     for (const PSampledSource& source : fActive)
-        merge.planes.push_back(PlanesOf(*sources[source.number], fColourPlanes));
-    for (int32_t c = 0; c < fColourPlanes; ++c)
+        merge.planes.push_back(PlanesOf(*sources[source.number], fColorPlanes));
+    for (int32_t c = 0; c < fColorPlanes; ++c)
         merge.result.push_back(out.Plane<float>(c));
     MergeRadiance(merge, progress ? progress : fProgress);
     fProgress = {};

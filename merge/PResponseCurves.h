@@ -21,7 +21,7 @@ public:
 
     /// Samples every source, and makes all of them active. Exposures are base 2 logarithms; those of the
     /// sources are relative to the base exposure.
-    PResponseCurves(const std::vector<float>& logExposures, float baseLogExposure, int32_t colourPlanes,
+    PResponseCurves(const std::vector<float>& logExposures, float baseLogExposure, int32_t colorPlanes,
         const Pixmaps& samplePixmaps);
 
     /// Sets which sources are active.
@@ -62,7 +62,7 @@ private:
     /// An index into the active sources
     int32_t fReference = kNoReference;
     float fBaseLogExposure;
-    int32_t fColourPlanes;
+    int32_t fColorPlanes;
 
     PCurve fCurve;
     PCurve fPreviousCurve;

@@ -75,11 +75,11 @@ void PTempFloatMap::Write(const void* bytes, size_t count)
     RSThrow(platform::FSWriteFork(fFork, count, bytes));
 }
 
-void PTempFloatMap::Append(const CMemoryPixmap& rows, int32_t colourPlanes)
+void PTempFloatMap::Append(const CMemoryPixmap& rows, int32_t colorPlanes)
 {
     const float* planes[3];
     for (int32_t c = 0; c < 3; ++c)
-        planes[c] = rows.Plane<float>(std::min(c, colourPlanes - 1));
+        planes[c] = rows.Plane<float>(std::min(c, colorPlanes - 1));
     const int64_t area = rows.Area();
     fPixels.resize(size_t(std::min(area, kPixelsAtOnce)) * 3);
     for (int64_t done = 0; done < area; done += kPixelsAtOnce) {

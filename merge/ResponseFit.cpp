@@ -9,8 +9,8 @@ namespace Project {
 
 namespace {
 
-constexpr int32_t kMaxDegree = 5;
-using Powers = std::array<double, kMaxDegree + 1>;
+constexpr int32_t kMaximumDegree = 5;
+using Powers = std::array<double, kMaximumDegree + 1>;
 
 /// The powers of every normalised 8-bit level.
 std::array<Powers, 256> MakePowers()
@@ -19,7 +19,7 @@ std::array<Powers, 256> MakePowers()
     for (int32_t level = 0; level < 256; ++level) {
         const double x = (level + 0.5) / 256;
         powers[level][0] = 1;
-        for (int32_t m = 1; m <= kMaxDegree; ++m)
+        for (int32_t m = 1; m <= kMaximumDegree; ++m)
             powers[level][m] = powers[level][m - 1] * x;
     }
     return powers;
@@ -29,8 +29,8 @@ std::array<Powers, 256> MakePowers()
 PCurve FindPoly(
     std::span<const PSampledSource> sources, const std::array<Powers, 256>& powers, int32_t degree)
 {
-    std::array<double, kMaxDegree * kMaxDegree> a{};
-    std::array<double, kMaxDegree> b{};
+    std::array<double, kMaximumDegree * kMaximumDegree> a{};
+    std::array<double, kMaximumDegree> b{};
     for (size_t i = sources.size(); i-- > 1;) {
         for (size_t j = i; j-- > 0;) {
             const double ratio = std::exp2(double(sources[j].logExposure - sources[i].logExposure));
@@ -51,7 +51,7 @@ PCurve FindPoly(
         }
     }
 
-    std::array<double, kMaxDegree> x;
+    std::array<double, kMaximumDegree> x;
     if (!GJsolveLinearEq(degree, a.data(), b.data(), x.data()))
         return {};
     PCurve curve(x.begin(), x.begin() + degree);
@@ -111,7 +111,7 @@ PCurve MitsunagaResponseCurve(std::span<const PSampledSource> sources)
     const auto powers = MakePowers();
     PCurve best;
     double least = 0.3;
-    for (int32_t degree = 1; degree <= kMaxDegree; ++degree) {
+    for (int32_t degree = 1; degree <= kMaximumDegree; ++degree) {
         const PCurve curve = FindPoly(sources, powers, degree);
         if (curve.empty())
             continue;

@@ -12,8 +12,8 @@ namespace Project {
 
 namespace {
 
-constexpr size_t kLongestText = 2047;
-constexpr size_t kLongestFileText = 1023;
+constexpr size_t kMaximumTextLength = 2047;
+constexpr size_t kMaximumFileTextLength = 1023;
 
 /// Truncates the text to the characters that fit.
 template <class... Arguments>
@@ -48,7 +48,7 @@ void TException::ReportError() const
 
 TImageException::TImageException(const char* format, const char* argument)
 {
-    fText = Formatted(kLongestText, format, argument);
+    fText = Formatted(kMaximumTextLength, format, argument);
 }
 
 TImageMappingException::TImageMappingException(const TPiece*)
@@ -58,7 +58,7 @@ TImageMappingException::TImageMappingException(const TPiece*)
 
 TParseException::TParseException(const char* text, const char* fileName, int line)
 {
-    fText = Formatted(kLongestText, "Error reading file %s on line %d: %s", fileName, line, text);
+    fText = Formatted(kMaximumTextLength, "Error reading file %s on line %d: %s", fileName, line, text);
 }
 
 TStdioException::TStdioException(EOperation operation, const char* fileName, int error)
@@ -73,8 +73,8 @@ TStdioException::TStdioException(EOperation operation, const char* fileName)
 
 void TStdioException::MakeString(EOperation operation, int error, const char* fileName)
 {
-    fText
-        = Formatted(kLongestFileText, "Error %s %s file %s", std::strerror(error), Word(operation), fileName);
+    fText = Formatted(
+        kMaximumFileTextLength, "Error %s %s file %s", std::strerror(error), Word(operation), fileName);
 }
 
 std::unique_ptr<char[]> strdupcp(const char* text)

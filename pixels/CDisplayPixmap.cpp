@@ -8,7 +8,7 @@ namespace Teskar {
 namespace {
 
 constexpr int32_t kRowAlign = 4;
-constexpr int32_t kFirstSystemWithOwnColours = 0x1060;
+constexpr int32_t kFirstSystemWithOwnColors = 0x1060;
 
 } // namespace
 
@@ -97,7 +97,7 @@ platform::CGImage* CDisplayPixmap::MakePlatformImage(
     const int32_t bits = GetPixBits();
     if (bits != 8 && bits != 24 && bits != 32)
         return nullptr;
-    if (GSystemVersion() < kFirstSystemWithOwnColours)
+    if (GSystemVersion() < kFirstSystemWithOwnColors)
         colorSpace = nullptr;
     const auto info = bits != 32 ? platform::kCGImageAlphaNone
         : alphaFirst             ? platform::kCGImageAlphaFirst

@@ -9,7 +9,7 @@ namespace Teskar {
 namespace {
 
 constexpr int32_t kBufferRowAlign = 4;
-constexpr size_t kLargestSampleBytes = 8;
+constexpr size_t kMaximumSampleBytes = 8;
 
 } // namespace
 
@@ -32,7 +32,7 @@ CPixWindow::CPixWindow(
     CPixmap& pixmap, int32_t firstPlane, int32_t planeCount, EEdgeFill edges, bool alwaysBuffer)
     : fIterator(pixmap, firstPlane, planeCount)
     , fBuffer(pixmap.GetPixBits(), fIterator.PlaneCount(), kBufferRowAlign, 0)
-    , fEdgeValues(fIterator.PlaneCount() * kLargestSampleBytes)
+    , fEdgeValues(fIterator.PlaneCount() * kMaximumSampleBytes)
     , fEdges(edges)
     , fAlwaysBuffers(alwaysBuffer)
 {

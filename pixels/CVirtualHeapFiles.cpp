@@ -96,9 +96,9 @@ void CVirtualHeap::InitSwap(const std::vector<int16_t>* numbers)
         SwapFileMaker maker(fSwapFiles);
         // First files that can grow to their full size, then one more on each volume for the remaining space.
         for (Candidate& candidate : volumes) {
-            while (candidate.freeSpace > CVirtualSwap::kLargestFile && maker.HasNumbers()
+            while (candidate.freeSpace > CVirtualSwap::kMaximumFileBytes && maker.HasNumbers()
                 && maker.TryOn(candidate.volume))
-                candidate.freeSpace -= CVirtualSwap::kLargestFile;
+                candidate.freeSpace -= CVirtualSwap::kMaximumFileBytes;
         }
         for (const Candidate& candidate : volumes) {
             if (maker.HasNumbers())

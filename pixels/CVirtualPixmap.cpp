@@ -8,7 +8,7 @@ namespace Teskar {
 
 namespace {
 
-constexpr uint8_t kLargestDepth = 5;
+constexpr uint8_t kMaximumDepth = 5;
 constexpr uint8_t kPresetCount = 5;
 /// A tile of class c and depth d holds 2^(kPixelPower + c - d) pixels.
 constexpr int kPixelPower = 11;
@@ -18,7 +18,7 @@ uint8_t TileClass(uint8_t depth, uint8_t classOrPreset)
     const bool isPreset = classOrPreset >= CVirtualPixmap::kPreset;
     const uint8_t preset = classOrPreset - CVirtualPixmap::kPreset;
     const int tileClass = isPreset ? 2 * preset + 1 + depth : classOrPreset;
-    if (depth > kLargestDepth || (isPreset && preset >= kPresetCount)
+    if (depth > kMaximumDepth || (isPreset && preset >= kPresetCount)
         || tileClass >= CVirtualHeap::kClassCount)
         throw CSystemError(platform::paramErr);
     return uint8_t(tileClass);

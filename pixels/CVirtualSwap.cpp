@@ -50,7 +50,7 @@ CVirtualSwap::~CVirtualSwap()
 uint32_t CVirtualSwap::AllocateTiles(uint32_t tileBytes, uint32_t wanted, CSwapPosition& first)
 {
     const uint64_t free = fVolume.FreeSpace();
-    const uint64_t available = std::min(kLargestFile - fUsed, free - std::min(free, kReserve));
+    const uint64_t available = std::min(kMaximumFileBytes - fUsed, free - std::min(free, kReserve));
     const uint32_t count = uint32_t(std::min<uint64_t>(wanted, available / tileBytes));
     if (count == 0)
         return 0;

@@ -16,7 +16,7 @@ using CSwapPosition = uint32_t;
 /// A file with slots for tiles. It only grows, and is deleted by the destructor.
 class CVirtualSwap {
 public:
-    static constexpr uint64_t kLargestFile = uint64_t(1) << 36;
+    static constexpr uint64_t kMaximumFileBytes = uint64_t(1) << 36;
     static constexpr int kMaximumFiles = 16;
 
     /// No file with that name may exist.

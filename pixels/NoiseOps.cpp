@@ -15,11 +15,11 @@ uint32_t NextRandom(uint32_t& seed)
     return seed = seed * 1103515245 + 12345;
 }
 
-constexpr int32_t kRandomMax = 0x7FFF;
+constexpr int32_t kMaximumRandom = 0x7FFF;
 
 int32_t Random15(uint32_t& seed)
 {
-    return int32_t(NextRandom(seed) >> 16 & kRandomMax);
+    return int32_t(NextRandom(seed) >> 16 & kMaximumRandom);
 }
 
 /// Calls `work(x, y)` from the last pixel to the first: the order decides which pixel gets which noise.
@@ -32,14 +32,14 @@ template <typename Work> void ForEachPixelBackward(const CPixels& area, Work wor
 }
 
 /// The sum of twelve uniform random numbers is nearly normally distributed, with a standard deviation of
-/// kRandomMax.
+/// kMaximumRandom.
 int32_t GaussianNoise(int32_t amount, uint32_t& seed)
 {
     uint32_t sum = 0;
     for (int i = 0; i < 12; ++i)
         sum += Random15(seed);
     // Unsigned, since a large amount wraps around.
-    return int32_t((sum - 6 * kRandomMax) * uint32_t(amount)) / kRandomMax;
+    return int32_t((sum - 6 * kMaximumRandom) * uint32_t(amount)) / kMaximumRandom;
 }
 
 /// `background` returns the rows that show where there is no noise.

@@ -159,9 +159,9 @@ void MakeARGBDisplayPixels(CPixmap& display, CPixmap& source)
 void MakeRGBDisplayPixels(
     CPixmap& display, CPixmap& source, const CRectL& displayArea, const CRectL& sourceArea)
 {
-    const bool isColour = source.GetPlanes() >= 3;
-    MakeDisplayPixels(display, source, displayArea, sourceArea, isColour ? 3 : 1,
-        isColour ? MakeRGBDisplayPix_RGB : MakeRGBDisplayPix_Gray);
+    const bool isColor = source.GetPlanes() >= 3;
+    MakeDisplayPixels(display, source, displayArea, sourceArea, isColor ? 3 : 1,
+        isColor ? MakeRGBDisplayPix_RGB : MakeRGBDisplayPix_Gray);
 }
 
 void MakeRGBDisplayPixels(CPixmap& display, CPixmap& source)

@@ -274,13 +274,13 @@ void CCurvePlot::DrawGrid(CSystemPort& port) const
 {
     if (fGridDivisions == 0)
         return;
-    const CRectL& room = GetBounds();
-    const float step = float(room.Width()) / float(fGridDivisions);
+    const CRectL& bounds = GetBounds();
+    const float step = float(bounds.Width()) / float(fGridDivisions);
     const Teskar::CPen pen(kGridColor);
-    for (float at = step; at < float(room.Width()); at += step) {
+    for (float at = step; at < float(bounds.Width()); at += step) {
         const auto place = int32_t(at);
-        port.DrawLine(place, room.top, place, room.bottom, pen);
-        port.DrawLine(room.left, place, room.right, place, pen);
+        port.DrawLine(place, bounds.top, place, bounds.bottom, pen);
+        port.DrawLine(bounds.left, place, bounds.right, place, pen);
     }
 }
 
@@ -293,25 +293,25 @@ void CCurvePlot::DrawCurve(CSystemPort& port) const
         return;
     }
     // Lines drawn by the port aren't anti-aliased.
-    const CRectL room(0, 0, GetBounds().Width(), GetBounds().Height());
-    Teskar::CMemoryPixmap line(room, 8, 1, 1, 0);
+    const CRectL bounds(0, 0, GetBounds().Width(), GetBounds().Height());
+    Teskar::CMemoryPixmap line(bounds, 8, 1, 1, 0);
     line.Clear();
     float before = RowOfCurve(-0.5f);
-    for (int32_t x = 0; x < room.Width(); ++x) {
+    for (int32_t x = 0; x < bounds.Width(); ++x) {
         const float behind = RowOfCurve(float(x) + 0.5f);
         PlotSoftly(line, x, before, behind);
         before = behind;
     }
-    port.FillPixmap(line, room, GetBounds(), Teskar::CDrawTools::Get()->Brush_Black());
+    port.FillPixmap(line, bounds, GetBounds(), Teskar::CDrawTools::Get()->Brush_Black());
 }
 
 void CCurvePlot::DrawMarker(CSystemPort& port, int32_t index) const
 {
     const CPointL at = MapFromCurve(std::trunc(fPoints[index].x), std::trunc(fPoints[index].y));
     // The whole marker is visible even at the ends of the curve.
-    const CRectL& room = GetBounds();
-    const int32_t left = std::clamp(at.x - kMarkerReach, room.left, room.right - kMarkerSize);
-    const int32_t top = std::clamp(at.y - kMarkerReach, room.top, room.bottom - kMarkerSize);
+    const CRectL& bounds = GetBounds();
+    const int32_t left = std::clamp(at.x - kMarkerReach, bounds.left, bounds.right - kMarkerSize);
+    const int32_t top = std::clamp(at.y - kMarkerReach, bounds.top, bounds.bottom - kMarkerSize);
     Teskar::CDrawTools& tools = *Teskar::CDrawTools::Get();
     const bool isSelected = std::ranges::count(fSelection, index) > 0;
     port.DrawRect({ left, top, left + kMarkerSize, top + kMarkerSize },

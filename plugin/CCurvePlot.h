@@ -94,15 +94,15 @@ private:
     void ClickPoint(int32_t index, const Teskar::CKeyboardMod& modifiers);
     void ClickNothing(const Teskar::CPointL& point, const Teskar::CKeyboardMod& modifiers);
     void DrawFreehand(const Teskar::CPointL& to);
-    void SelectNeighbour(int32_t step);
+    void SelectNeighbor(int32_t step);
     bool HandleKeyDown(const Teskar::CKeyboardMessage& message);
 
     /// The range of inputs for a point between its neighbours
-    struct CRoom {
+    struct CRange {
         float first;
         float last;
     };
-    CRoom RoomBetween(int32_t before, int32_t after) const;
+    CRange RangeBetween(int32_t before, int32_t after) const;
     /// What happens to a point that would leave its range
     enum class EAtEdge { Remove, Stop };
     void MoveSelectedPoint(const Teskar::CPointL& distance, EAtEdge atEdge = EAtEdge::Remove);

@@ -133,7 +133,7 @@ void CCurvePlot::ClickNothing(const CPointL& point, const CKeyboardMod& modifier
         const auto after = std::ranges::find_if(
             fPoints, [&](const QVCurvePoint& known) { return !(known.x < float(point.x)); });
         const auto place = int32_t(after - fPoints.begin());
-        const auto [first, last] = RoomBetween(place - 1, place);
+        const auto [first, last] = RangeBetween(place - 1, place);
         if (float(point.x) <= first || float(point.x) >= last)
             return;
         fPoints.insert(after, { float(point.x), float(point.y) });
@@ -160,7 +160,7 @@ void CCurvePlot::DrawFreehand(const CPointL& to)
 
 // The points
 
-CCurvePlot::CRoom CCurvePlot::RoomBetween(int32_t before, int32_t after) const
+CCurvePlot::CRange CCurvePlot::RangeBetween(int32_t before, int32_t after) const
 {
     return { before >= 0 ? fPoints[before].x + kMinimumDistance : 0,
         after <= LastIndex() ? fPoints[after].x - kMinimumDistance : float(kLevels - 1) };
@@ -168,7 +168,7 @@ CCurvePlot::CRoom CCurvePlot::RoomBetween(int32_t before, int32_t after) const
 
 void CCurvePlot::MoveSelectedPoint(const CPointL& distance, EAtEdge atEdge)
 {
-    // If neighbouring points are moved together, the leading one goes first to make room for the next.
+    // If neighbouring points are moved together, the leading one goes first to make way for the next.
     const int32_t step = distance.x > 0 ? -1 : 1;
     for (int32_t index = step > 0 ? 0 : LastIndex(); index >= 0 && index <= LastIndex(); index += step) {
         if (!std::ranges::count(fSelection, index))
@@ -191,7 +191,7 @@ bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
 {
     QVCurvePoint& point = fPoints[index];
     const CPointL to = PinRect(GetBounds(), { int32_t(point.x) + distance.x, int32_t(point.y) + distance.y });
-    const auto [first, last] = RoomBetween(index - 1, index + 1);
+    const auto [first, last] = RangeBetween(index - 1, index + 1);
     const bool isFirst = index == 0;
     const bool isLast = index == LastIndex();
     const bool isTooFar = (!isLast && float(to.x) > last) || (!isFirst && float(to.x) < first);
@@ -207,7 +207,7 @@ bool CCurvePlot::MovePoint(int32_t index, const CPointL& distance)
 void CCurvePlot::StepPoint(int32_t index, const CPointL& distance)
 {
     QVCurvePoint& point = fPoints[index];
-    const auto [first, last] = RoomBetween(index - 1, index + 1);
+    const auto [first, last] = RangeBetween(index - 1, index + 1);
     const int32_t back = std::min(int32_t(first - point.x), 0);
     const int32_t ahead = std::max(int32_t(last - point.x), 0);
     point.x += float(std::clamp(distance.x, back, ahead));
@@ -273,9 +273,9 @@ bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
         return true;
     }
     if (!modifiers.Command() && (character == '+' || (character == '=' && modifiers.Shift()))) {
-        SelectNeighbour(1);
+        SelectNeighbor(1);
     } else if (!modifiers.Command() && character == '-') {
-        SelectNeighbour(-1);
+        SelectNeighbor(-1);
     } else if (fSelection.empty()) {
         return false;
     } else if ((character == kBackspace || character == kDelete || character == kForwardDelete)
@@ -292,7 +292,7 @@ bool CCurvePlot::HandleKeyDown(const Teskar::CKeyboardMessage& message)
 }
 
 /// Selects the point after the last selected one, or before the first, wrapping around.
-void CCurvePlot::SelectNeighbour(int32_t step)
+void CCurvePlot::SelectNeighbor(int32_t step)
 {
     const auto count = int32_t(fPoints.size());
     int32_t from = step > 0 ? -1 : count;

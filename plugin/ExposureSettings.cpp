@@ -24,8 +24,8 @@ constexpr const char* kFStops[]
 constexpr const char* kISOs[] = { "25", "50", "100", "200", "400", "800", "1600" };
 
 // The settings used to represent an exposure value
-constexpr double kUsualAperture = 4;
-constexpr uint32_t kUsualISO = 100;
+constexpr double kDefaultAperture = 4;
+constexpr uint32_t kDefaultISO = 100;
 
 /// What comes before the slash in an f-number
 constexpr std::u32string_view kApertureSigns = U"fF\u0192";
@@ -125,7 +125,7 @@ void SetComboBoxValue(Teskar::CComboBox& box, double value)
     box.SetSelection(0, 0);
 }
 
-ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual)
+ExpInfo StoredExposure(const QVPiece& piece, const ExpInfo& usual)
 {
     ExpInfo told = usual;
     told.isEntered = false;
@@ -158,10 +158,10 @@ double ExpInfoToEV(ExpInfo& info)
 void EVToExpInfo(double exposureValue, ExpInfo& info)
 {
     info.exposureValue = exposureValue;
-    info.aperture = kUsualAperture;
-    info.ISO = kUsualISO;
+    info.aperture = kDefaultAperture;
+    info.ISO = kDefaultISO;
     // At f/4 and ISO 1, a second is 9 stops.
-    info.exposureTime = std::exp2(exposureValue - 9) / kUsualISO;
+    info.exposureTime = std::exp2(exposureValue - 9) / kDefaultISO;
 }
 
 } // namespace Project

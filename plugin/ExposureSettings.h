@@ -36,7 +36,7 @@ double GetComboBoxValue(const Teskar::CComboBox& box);
 void SetComboBoxValue(Teskar::CComboBox& box, double value);
 
 /// The exposure stored in a photograph. Missing values come from `usual`.
-ExpInfo ToldExposure(const QVPiece& piece, const ExpInfo& usual);
+ExpInfo StoredExposure(const QVPiece& piece, const ExpInfo& usual);
 /// Whether a photograph with these settings can be merged: all of them must be above 0.
 bool IsComplete(const ExpInfo& info);
 /// Calculates the exposure value from the other settings and returns it.

@@ -204,8 +204,8 @@ void PDialog::OfferReset(bool isOffered)
 void PDialog::SetMinDimensions(const Teskar::CPointL& size)
 {
     // On a smaller screen, the preview shrinks; otherwise the buttons would be out of reach.
-    const Teskar::CPointL room = GetMaxIntersectingScreenBounds().Size() - GetFrameDelta().Size();
-    fMinSize = { std::min(size.x, room.x), std::min(size.y, room.y) };
+    const Teskar::CPointL available = GetMaxIntersectingScreenBounds().Size() - GetFrameDelta().Size();
+    fMinSize = { std::min(size.x, available.x), std::min(size.y, available.y) };
 }
 
 // The end

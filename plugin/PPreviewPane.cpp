@@ -25,7 +25,7 @@ namespace {
 const Teskar::CPaneBuilder<PPreviewPane> gPreviewPaneBuilder("PPreviewPane");
 
 constexpr double kMinimumZoom = 0.0625;
-constexpr double kLargestZoom = 2;
+constexpr double kMaximumZoom = 2;
 /// The distance between the mouse and the zoom menu
 constexpr int32_t kMenuDistance = 4;
 
@@ -46,7 +46,7 @@ public:
 
 PPreviewPane::PPreviewPane(Teskar::CView& parent, Teskar::CJorvane& layout)
     : CZoomPane(parent, layout, 0, 0, { 72, 72 }, 1, KivZoomMin(layout, kMinimumZoom),
-        KivZoomMax(layout, kLargestZoom))
+        KivZoomMax(layout, kMaximumZoom))
     , fPlugin(*PLumifuseUIPlugin::Get())
     , fPreviewImage(MakeImage(fPlugin))
     , fDisplayImage(fPreviewImage)
@@ -164,10 +164,10 @@ void PPreviewPane::DrawBounds(const Teskar::CViewState& state)
 
 void PPreviewPane::ScaleToFitInView(bool onlyShrink)
 {
-    const CPointL room = GetView().Size();
+    const CPointL size = GetView().Size();
     CZoomPane::ScaleToFitInView(onlyShrink);
     // If the picture fits, there are no scroll bars, which leaves more space.
-    if (GetView().Size() != room)
+    if (GetView().Size() != size)
         CZoomPane::ScaleToFitInView(onlyShrink);
 }
 

@@ -36,7 +36,7 @@ namespace {
 
 constexpr uint32_t kExposureDialogFeatures
     = Teskar::kWin_CanMove | Teskar::kWin_CanTarget | Teskar::kWin_CanBullseye;
-constexpr int32_t kWidestEV = 1000;
+constexpr int32_t kMaximumEV = 1000;
 
 /// One of the dialog's lists and its initial value.
 struct Choice {
@@ -96,7 +96,7 @@ void PSetEVDialog::InitializeView()
     InitializeExpPopups();
     InitializeExposures();
     auto& rawEV = RequireControl<Teskar::CEditNumber>(*this, kProject_RawEV);
-    rawEV.SetLimits(-kWidestEV, kWidestEV);
+    rawEV.SetLimits(-kMaximumEV, kMaximumEV);
     rawEV.SetDecimalFormat(true);
     fCaption = RequireControl<CStaticText>(*this, kProject_Caption).GetText();
     fCaption.ReplaceHatParam(1, Teskar::UInt32ToString(uint32_t(fInfos.size())));
@@ -139,10 +139,10 @@ void PSetEVDialog::InitializeExposures()
     // Most series only differ in exposure time. The other settings come from the first photograph that has
     // them.
     for (uint32_t i = uint32_t(fInfos.size()); i > 0; --i)
-        usual = ToldExposure(*fPlugin.GetPiece(i - 1), usual);
+        usual = StoredExposure(*fPlugin.GetPiece(i - 1), usual);
     usual.exposureTime = time;
     for (uint32_t i = 0; i < fInfos.size(); ++i)
-        fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), usual);
+        fInfos[i] = StoredExposure(*fPlugin.GetPiece(i), usual);
 }
 
 void PSetEVDialog::ShowCurrent()
@@ -245,7 +245,7 @@ void PSetEVDialog::HandleNextPrev(bool isNext)
 void PSetEVDialog::PassOnFirstEntry()
 {
     for (uint32_t i = fShownCount; i < fInfos.size(); ++i)
-        fInfos[i] = ToldExposure(*fPlugin.GetPiece(i), fInfos[0]);
+        fInfos[i] = StoredExposure(*fPlugin.GetPiece(i), fInfos[0]);
 }
 
 void PSetEVDialog::FocusField()
@@ -257,7 +257,7 @@ void PSetEVDialog::FocusField()
         field->BecomeBullseye();
 }
 
-void PSetEVDialog::TellExposures() const
+void PSetEVDialog::StoreExposures() const
 {
     for (uint32_t i = 0; i < fInfos.size(); ++i) {
         QVPiece& piece = *fPlugin.GetPiece(i);
@@ -269,9 +269,9 @@ void PSetEVDialog::TellExposures() const
 
 void PSetEVDialog::DoOK()
 {
-    TellExposures();
+    StoreExposures();
     if (fInfos.size() > 1 && fPlugin.LacksExposureData()) {
-        ShowMergeAlert(fPlugin.GetExposureRange() > host::kWidestRange
+        ShowMergeAlert(fPlugin.GetExposureRange() > host::kMaximumRange
                 ? "$$$/Project/Lumifuse/SetEV/TooFarApart=These exposures are impossibly far apart."
                 : "$$$/Project/Lumifuse/SetEV/Alike=The photographs can't all have the same exposure.",
             this);

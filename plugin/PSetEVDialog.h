@@ -53,7 +53,7 @@ private:
     /// Moves the focus to the first field, which is the one that differs in most series.
     void FocusField();
     /// Passes the entries to the sources.
-    void TellExposures() const;
+    void StoreExposures() const;
     void DoOK();
     void DoFinish();
 

@@ -114,7 +114,7 @@ Teskar::CString PThumbCell::GetCaption() const
     return text.Append(Teskar::FloatToLocalizedString(fExposure, 2, true));
 }
 
-int32_t PThumbCell::GetLeastWidth() const
+int32_t PThumbCell::GetMinimumWidth() const
 {
     const Teskar::CFont& font = Teskar::CDrawTools::Get()->Font_UISmall();
     return std::max(fPixmap.GetWidth(), kTextLeft + GetSheet().GetContext()->StringWidth(GetCaption(), font));

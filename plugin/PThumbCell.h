@@ -24,7 +24,7 @@ public:
     bool IsDeghostRef() const;
 
     /// The width needed by the photograph and its caption
-    int32_t GetLeastWidth() const;
+    int32_t GetMinimumWidth() const;
 
     // In the sheet's coordinates
     Teskar::CRectL GetPixmapRect() const;

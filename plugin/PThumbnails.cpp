@@ -38,7 +38,7 @@ int32_t PThumbnails::BuildCells()
     int32_t width = kMinimumWidth;
     for (size_t i = 0; i < fPixmaps.size(); ++i) {
         auto cell = std::make_unique<PThumbCell>(*this, *fPixmaps[i], fEVs[i]);
-        width = std::max(width, cell->GetLeastWidth());
+        width = std::max(width, cell->GetMinimumWidth());
         AppendCell(std::move(cell));
     }
     SetCellSize({ width, GetCellSize().y }, ERepaint::Never);

@@ -191,10 +191,10 @@ Picture RampArrow()
 /// A circular arrow
 Picture Reset()
 {
-    constexpr Point kCentre{ 8, 9 };
+    constexpr Point kCenter{ 8, 9 };
     const std::vector<Point> head{ { 4, 4 }, { 8.5, 0.5 }, { 8.5, 7.5 } };
     return { 16, 16, [=](Point shape, Point) {
-                const double x = shape.x - kCentre.x, y = shape.y - kCentre.y;
+                const double x = shape.x - kCenter.x, y = shape.y - kCenter.y;
                 const bool isInRing = std::abs(std::hypot(x, y) - 5) < 0.75;
                 const bool isInGap = x < 0 && y < 0;
                 return (isInRing && !isInGap) || DistanceToPolygon(shape, head) < 0 ? kArrow : kNothing;
@@ -234,9 +234,9 @@ Picture SmallFlyout()
 /// offset.
 Picture Sign(bool isPlus)
 {
-    const Point centre{ isPlus ? 7.0 : 5.0, 6 };
+    const Point center{ isPlus ? 7.0 : 5.0, 6 };
     return { 13, 13, [=](Point shape, Point) {
-                const double x = std::abs(shape.x - centre.x), y = std::abs(shape.y - centre.y);
+                const double x = std::abs(shape.x - center.x), y = std::abs(shape.y - center.y);
                 const bool isInSign = (x < 4 && y < 1) || (isPlus && y < 4 && x < 1);
                 return isInSign ? kArrow : kNothing;
             } };

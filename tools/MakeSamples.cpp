@@ -89,7 +89,7 @@ public:
             normal = normal * -1;
 
         Vec seen = surface.glow
-            + surface.colour * (Direct(place, normal, spread.Of(ray), random) + Indirect(place, normal, ray));
+            + surface.color * (Direct(place, normal, spread.Of(ray), random) + Indirect(place, normal, ray));
         if (surface.gloss > 0 && mirrors < 2) {
             const float glance = std::pow(1 + Dot(normal, sight.along), 5.f);
             const Vec facet = Unit(normal + InBall(random) * surface.blur);
@@ -120,11 +120,11 @@ private:
                 const Solid* const solid = fRoom.First(ray, distance);
                 if (!solid)
                     break;
-                const Vec place = ray.from + ray.along * distance, colour = SurfaceOf(*solid, place).colour;
-                const float stays = std::max({ colour.x, colour.y, colour.z });
+                const Vec place = ray.from + ray.along * distance, color = SurfaceOf(*solid, place).color;
+                const float stays = std::max({ color.x, color.y, color.z });
                 if (Chance(random) >= stays)
                     break;
-                part = part * colour * (1 / stays);
+                part = part * color * (1 / stays);
                 const Vec normal = solid->Normal(place);
                 fSpots.push_back({ place, Dot(normal, ray.along) > 0 ? normal * -1 : normal, part });
                 ray = { place, Scattered(fSpots.back().normal, random) };

@@ -50,14 +50,14 @@ constexpr Vec kWalnut{ 0.2f, 0.115f, 0.065f };
 /// Adds the objects in the room.
 class Furnisher {
 public:
-    Solid& Add(Shape shape, Material material, Vec colour, Vec centre, Vec half)
+    Solid& Add(Shape shape, Material material, Vec color, Vec center, Vec half)
     {
-        return fSolids.emplace_back(Solid{ shape, material, colour, centre, half });
+        return fSolids.emplace_back(Solid{ shape, material, color, center, half });
     }
     /// A box between two corners.
-    Solid& Box(Material material, Vec colour, Vec low, Vec high)
+    Solid& Box(Material material, Vec color, Vec low, Vec high)
     {
-        return Add(Shape::Box, material, colour, (low + high) * 0.5f, (high - low) * 0.5f);
+        return Add(Shape::Box, material, color, (low + high) * 0.5f, (high - low) * 0.5f);
     }
 
     void Walls();
@@ -179,7 +179,7 @@ void Furnisher::Chair(Vec place, float turn)
     const Frame frame = Frame::TurnedBy(turn);
     const auto part = [&](Vec low, Vec high) {
         Solid& solid = Box(Material::Wood, kWalnut, low, high);
-        solid.centre = place + frame.Out(solid.centre);
+        solid.center = place + frame.Out(solid.center);
         solid.frame = frame;
     };
     part({ -0.21f, 0.43f, -0.2f }, { 0.21f, 0.46f, 0.22f });
@@ -205,12 +205,12 @@ void Furnisher::Bookshelf(float left, float right, float front, float back, floa
         board({ left + 0.03f, y, front + 0.005f }, { right - 0.03f, y + 0.025f, back - 0.015f });
         if (shelf == shelves)
             break;
-        const float room = (height - 0.09f) / shelves - 0.025f;
+        const float space = (height - 0.09f) / shelves - 0.025f;
         float x = left + 0.035f;
         for (int book = 0; x < right - 0.09f; ++book) {
             const float width = 0.018f + 0.03f * Chance(book, shelf, 1);
             const float tall
-                = room * (0.66f + 0.28f * Chance(book / 4, shelf, 2) + 0.04f * Chance(book, shelf, 3));
+                = space * (0.66f + 0.28f * Chance(book / 4, shelf, 2) + 0.04f * Chance(book, shelf, 3));
             const float deep = front + 0.03f + 0.03f * Chance(book, shelf, 4);
             static const Vec kCovers[] = { { 0.42f, 0.08f, 0.06f }, { 0.08f, 0.16f, 0.3f },
                 { 0.1f, 0.24f, 0.14f }, { 0.62f, 0.54f, 0.38f }, { 0.55f, 0.36f, 0.08f },
@@ -253,7 +253,7 @@ void Furnisher::Pictures()
     Box(Material::Rug, { 0.5f, 0.12f, 0.08f }, { -1.25f, 0, -1.15f }, { 1.15f, 0.012f, 1.05f });
 }
 
-Vec PlanksColour(Vec oak, Vec place)
+Vec PlanksColor(Vec oak, Vec place)
 {
     const float row = std::floor(place.x / 0.15f);
     const float z = place.z + Chance(int(row), 7) * 2;
@@ -266,40 +266,40 @@ Vec PlanksColour(Vec oak, Vec place)
     return oak * (tone * (0.25f + 0.75f * seam));
 }
 
-Vec RugColour(Vec red, Vec local)
+Vec RugColor(Vec red, Vec local)
 {
     const Vec cream{ 0.62f, 0.54f, 0.4f }, navy{ 0.05f, 0.07f, 0.15f };
     const float x = std::abs(local.x), z = std::abs(local.z), edge = std::max(x, z);
-    Vec colour = red;
+    Vec color = red;
     if (edge > 0.96f || (edge > 0.76f && edge < 0.785f))
-        colour = cream;
+        color = cream;
     else if (edge > 0.785f)
-        colour = std::sin(x * 46) * std::sin(z * 46) > 0.25f ? cream : navy;
+        color = std::sin(x * 46) * std::sin(z * 46) > 0.25f ? cream : navy;
     else if (const float star
              = std::abs(std::fmod(x * 4 + 0.5f, 1.f) - 0.5f) + std::abs(std::fmod(z * 4 + 0.5f, 1.f) - 0.5f);
              star < 0.3f)
-        colour = star < 0.14f ? cream : navy;
-    return colour * (0.7f + 0.6f * Noise({ local.x * 260, 0, local.z * 260 }));
+        color = star < 0.14f ? cream : navy;
+    return color * (0.7f + 0.6f * Noise({ local.x * 260, 0, local.z * 260 }));
 }
 
 /// Bands and a line of text on the spine of a book, or on the cover of one that is lying down.
-Vec BookColour(const Solid& book, Vec local, Vec place)
+Vec BookColor(const Solid& book, Vec local, Vec place)
 {
     const Vec gold{ 0.62f, 0.47f, 0.2f }, paper{ 0.72f, 0.66f, 0.52f };
     const bool lies = book.half.y < book.half.x;
     if (lies ? std::abs(local.y) < 0.8f && local.x > -0.97f : local.y > 0.999f)
         return paper * (0.8f + 0.3f * Noise(place * 900));
-    const int title = int(book.centre.x * 977) + int(book.centre.y * 31) * 1000;
+    const int title = int(book.center.x * 977) + int(book.center.y * 31) * 1000;
     const float y = lies ? local.x : local.y, x = lies ? local.z : local.x;
     const bool band = std::abs(std::abs(y) - 0.82f) < 0.015f;
     const bool letter = std::abs(x) < 0.42f && y > -0.1f && y < 0.62f
         && Chance(int((y + 1) * 34), int((x + 1) * 6), title) > 0.42f && std::fmod((y + 1) * 34, 1.f) > 0.3f;
     const Vec ink = Chance(title) > 0.3f ? gold : Vec{ 0.05f, 0.05f, 0.05f };
-    return band || letter ? ink : book.colour * (0.85f + 0.3f * Noise(place * 300));
+    return band || letter ? ink : book.color * (0.85f + 0.3f * Noise(place * 300));
 }
 
 /// A print of the moon over the water.
-Vec PrintColour(Vec paper, Vec local)
+Vec PrintColor(Vec paper, Vec local)
 {
     const float x = local.z * 1.4f, y = local.y;
     if (std::abs(local.z) > 0.78f || std::abs(y) > 0.72f)
@@ -338,30 +338,30 @@ Surface SurfaceOf(const Solid& solid, Vec place)
     const Vec local = solid.Local(place);
     switch (solid.material) {
     case Material::Paint:
-        return { solid.colour, {}, 0.03f, 0.25f };
+        return { solid.color, {}, 0.03f, 0.25f };
     case Material::Plaster:
-        return { solid.colour * (0.93f + 0.14f * Clouds(place * 22)) };
+        return { solid.color * (0.93f + 0.14f * Clouds(place * 22)) };
     case Material::Planks:
-        return { PlanksColour(solid.colour, place), {}, 0.045f, 0.05f };
+        return { PlanksColor(solid.color, place), {}, 0.045f, 0.05f };
     case Material::Wood: {
         const Vec grain = solid.half.x > solid.half.y ? Vec{ 3, 45, 45 } : Vec{ 45, 3, 45 };
-        return { solid.colour * (0.55f + 0.9f * Clouds(place * grain)), {}, 0.04f, 0.1f };
+        return { solid.color * (0.55f + 0.9f * Clouds(place * grain)), {}, 0.04f, 0.1f };
     }
     case Material::Rug:
-        return { RugColour(solid.colour, local) };
+        return { RugColor(solid.color, local) };
     case Material::Cloth:
-        return { solid.colour * (0.85f + 0.3f * Noise(place * Vec{ 500, 500, 500 })) };
+        return { solid.color * (0.85f + 0.3f * Noise(place * Vec{ 500, 500, 500 })) };
     case Material::Book:
-        return { BookColour(solid, local, place), {}, 0.02f, 0.3f };
+        return { BookColor(solid, local, place), {}, 0.02f, 0.3f };
     case Material::Leaf:
-        return { solid.colour * (1 - 0.35f * Smooth(0.1f, 0, std::abs(local.x))), {}, 0.04f, 0.3f };
+        return { solid.color * (1 - 0.35f * Smooth(0.1f, 0, std::abs(local.x))), {}, 0.04f, 0.3f };
     case Material::Glaze:
-        return { solid.colour, {}, 0.05f, 0.02f };
+        return { solid.color, {}, 0.05f, 0.02f };
     case Material::Print:
-        return { PrintColour(solid.colour, local) };
+        return { PrintColor(solid.color, local) };
     case Material::Shade: {
         const float near = 1 / (1 + 1.6f * local.y * local.y), weave = 0.94f + 0.12f * Noise(place * 420);
-        return { solid.colour, kShadeGlow * (near * weave) };
+        return { solid.color, kShadeGlow * (near * weave) };
     }
     case Material::Bulb:
         return { {}, kBulbGlow };

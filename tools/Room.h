@@ -4,7 +4,7 @@
 
 /// How a surface responds to light at one point.
 struct Surface {
-    Vec colour; // the part of the light that it scatters
+    Vec color; // the part of the light that it scatters
     Vec glow{}; // the light that it emits
     float gloss = 0; // the part that it reflects like a mirror when seen from the front
     float blur = 0; // how blurred that reflection is

@@ -122,8 +122,8 @@ void Solids::Grow(uint32_t first, uint32_t count)
     const auto begin = fSolids.begin() + first, end = begin + count;
     Node node{ { kNever, kNever, kNever }, { -kNever, -kNever, -kNever }, count, first };
     for (auto solid = begin; solid != end; ++solid) {
-        node.low = Lowest(node.low, solid->centre - Reach(*solid));
-        node.high = Highest(node.high, solid->centre + Reach(*solid));
+        node.low = Lowest(node.low, solid->center - Reach(*solid));
+        node.high = Highest(node.high, solid->center + Reach(*solid));
     }
     const size_t place = fNodes.size();
     fNodes.push_back(node);
@@ -134,7 +134,7 @@ void Solids::Grow(uint32_t first, uint32_t count)
     const auto axis = size.x == Most(size) ? &Vec::x : size.y == Most(size) ? &Vec::y : &Vec::z;
     const uint32_t half = count / 2;
     std::nth_element(begin, begin + half, end,
-        [axis](const Solid& a, const Solid& b) { return a.centre.*axis < b.centre.*axis; });
+        [axis](const Solid& a, const Solid& b) { return a.center.*axis < b.center.*axis; });
     fNodes[place].count = 0;
     Grow(first, half);
     fNodes[place].next = fNodes.size();

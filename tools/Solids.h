@@ -62,13 +62,13 @@ enum class Material { Paint, Plaster, Planks, Wood, Rug, Cloth, Book, Leaf, Glaz
 struct Solid {
     Shape shape;
     Material material;
-    Vec colour;
-    Vec centre, half;
+    Vec color;
+    Vec center, half;
     Frame frame = {};
     float taper = 0; // how much wider a cone is at its top, and narrower at its base
     bool open = false; // a cone without lids
 
-    Vec Local(Vec place) const { return frame.In(place - centre) / half; }
+    Vec Local(Vec place) const { return frame.In(place - center) / half; }
 
     /// The distance at which a ray enters or leaves the solid, beyond `nearest`. Infinity if it doesn't.
     float Meet(const Ray&, float nearest) const;

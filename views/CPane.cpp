@@ -50,7 +50,7 @@ void CPane::DestructPane() noexcept
     // The supervisor may dispose of the window when it is notified.
     const CEventScope event;
     CFirstFailure failure;
-    failure.Try([this] { TellDisposal(); });
+    failure.Try([this] { ReportDisposal(); });
     DeleteAllChildren();
     fBorder.reset();
     failure.Try([this] { SetHotKey(0); });
@@ -62,16 +62,16 @@ void CPane::DestructPane() noexcept
 void CPane::PrepareDisposal()
 {
     CFirstFailure failure;
-    failure.Try([this] { TellDisposal(); });
+    failure.Try([this] { ReportDisposal(); });
     if (fParent)
         failure.Try([this] { fParent->RemoveChild(this); });
     failure.Try([this] { CView::PrepareDisposal(); });
     failure.PassOn();
 }
 
-void CPane::TellDisposal()
+void CPane::ReportDisposal()
 {
-    if (!std::exchange(fHasToldDisposal, true) && Supervisor())
+    if (!std::exchange(fHasReportedDisposal, true) && Supervisor())
         SendCommand(CCommandMessage(this, kMsg_DisposePane));
 }
 

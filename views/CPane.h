@@ -134,7 +134,7 @@ protected:
     void Target_Deactivate() override;
 
 private:
-    void TellDisposal();
+    void ReportDisposal();
     void LeaveContext();
     void JoinContext();
     void LeaveWindow(CWindow& window);
@@ -148,7 +148,7 @@ private:
     CView* fParent;
     std::unique_ptr<CBorder> fBorder;
     uint32_t fHotKey = 0;
-    bool fHasToldDisposal = false;
+    bool fHasReportedDisposal = false;
     bool fIsDestructed = false;
 };
 

@@ -42,7 +42,7 @@ CSpan PlaceSmallContent(CSpan content, int32_t viewLength, const AxisBinding& ax
 }
 
 /// How far the view has to move to be inside the limit.
-int32_t WayInside(CSpan view, CSpan limit)
+int32_t DistanceInside(CSpan view, CSpan limit)
 {
     if (view.start < limit.start)
         return limit.start - view.start;
@@ -102,7 +102,7 @@ void CView::CalcBounds()
         }
         const bool isSmall = view.Length() > content.Length();
         const CSpan limit = isSmall ? PlaceSmallContent(content, view.Length(), axis, fBinding) : content;
-        const int32_t way = WayInside(view, limit);
+        const int32_t way = DistanceInside(view, limit);
         if (ScrollingMovesView()) {
             axis.Set(fView, view.MovedBy(way));
             axis.Set(fLimit, limit);
@@ -128,8 +128,8 @@ void CView::AdjustNewBounds(const CRectL& oldBounds)
 
 void CView::AdjustEnclosure(const CRectL& change)
 {
-    const bool isCentred = fBinding.Has(kBind_XCenter | kBind_YCenter);
-    const CRectL enclosure = isCentred ? GetEnclosureBounds() : CRectL();
+    const bool isCentered = fBinding.Has(kBind_XCenter | kBind_YCenter);
+    const CRectL enclosure = isCentered ? GetEnclosureBounds() : CRectL();
     // Not the virtual function: if a subclass returned a different rectangle, the view would move by the
     // difference.
     const CRectL old = CView::GetEnclosureView();

@@ -14,7 +14,7 @@ namespace Teskar {
 namespace {
 
 /// How far to scroll along one axis to bring a part into view. It is centred if it fits.
-int32_t WayToShow(CSpan part, CSpan view)
+int32_t DistanceToShow(CSpan part, CSpan view)
 {
     const bool isInside = part.start >= view.start && part.end <= view.end;
     const bool coversAll = part.start < view.start && part.end >= view.end;
@@ -26,7 +26,7 @@ int32_t WayToShow(CSpan part, CSpan view)
 }
 
 /// The shortest distance that brings a part into view. `expose` says whether it is enough to show some of it.
-int32_t WayToExpose(CSpan part, CSpan view, EExpose expose)
+int32_t DistanceToExpose(CSpan part, CSpan view, EExpose expose)
 {
     const bool isWhole = expose == EExpose::Whole;
     const bool isLong = part.Length() >= view.Length();
@@ -138,7 +138,7 @@ void CView::ScrollTo(const CPointL& position, EScrollBars bars, EScrollArea area
 void CView::ScrollToRect(const CRectL& rect, EScrollBars bars, EScrollArea area)
 {
     const CPointL distance(
-        WayToShow(kXAxis.Of(rect), kXAxis.Of(fView)), WayToShow(kYAxis.Of(rect), kYAxis.Of(fView)));
+        DistanceToShow(kXAxis.Of(rect), kXAxis.Of(fView)), DistanceToShow(kYAxis.Of(rect), kYAxis.Of(fView)));
     if (distance != CPointL())
         ScrollTo(GetScrollPosition() + distance, bars, area);
 }
@@ -150,8 +150,8 @@ void CView::ScrollMinTo(const CRectL& rect, EScrollBars bars, EScrollArea area)
 
 void CView::ScrollMinToExpose(const CRectL& rect, EExpose expose, EScrollBars bars, EScrollArea area)
 {
-    const CPointL distance(WayToExpose(kXAxis.Of(rect), kXAxis.Of(fView), expose),
-        WayToExpose(kYAxis.Of(rect), kYAxis.Of(fView), expose));
+    const CPointL distance(DistanceToExpose(kXAxis.Of(rect), kXAxis.Of(fView), expose),
+        DistanceToExpose(kYAxis.Of(rect), kYAxis.Of(fView), expose));
     if (distance != CPointL())
         ScrollTo(GetScrollPosition() + distance, bars, area);
 }

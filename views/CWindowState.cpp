@@ -46,10 +46,10 @@ int64_t PartOf(int64_t length, int32_t negativePercent)
 
 Extent PlaceIn(Extent area, int32_t size, int32_t position, int64_t before, int64_t after)
 {
-    const int64_t room = area.end - area.start;
+    const int64_t space = area.end - area.start;
     const int64_t around = after - before;
-    const int64_t content = size >= 0 ? std::max(size, 1) : PartOf(room, size) - around;
-    const int64_t offset = position >= 0 ? position : PartOf(room - content - around, position);
+    const int64_t content = size >= 0 ? std::max(size, 1) : PartOf(space, size) - around;
+    const int64_t offset = position >= 0 ? position : PartOf(space - content - around, position);
     const int64_t start = area.start + offset - before;
     return { start, start + content };
 }

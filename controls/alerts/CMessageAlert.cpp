@@ -27,12 +27,12 @@ constexpr int32_t kMargin = 20;
 constexpr int32_t kTopMargin = 15;
 constexpr int32_t kIconSize = 64;
 /// The left margin of texts beside an icon
-constexpr int32_t kIconRoom = 95;
+constexpr int32_t kIconSpace = 95;
 constexpr int32_t kButtonGap = 16;
 constexpr int32_t kMinimumButtonWidth = 80;
 /// Between the texts and the buttons
 constexpr int32_t kTextGap = 8;
-constexpr int32_t kPromptRoom = 40;
+constexpr int32_t kPromptSpace = 40;
 constexpr int32_t kPromptGap = 10;
 /// Between the message and the information below it
 constexpr int32_t kInformationGap = 7;
@@ -95,7 +95,7 @@ CMessageAlert::CMessageAlert(CExecutable* owner, EAlertStyle style, EAlertIcon i
     if (extras.hasCheckBox)
         fSize.x += (fButtons[1].id ? 30 : 20) + (fButtons[2].id ? 20 : 0);
     if (extras.hasPrompt)
-        fSize.y += kPromptRoom - kTextGap;
+        fSize.y += kPromptSpace - kTextGap;
 }
 
 CMessageAlert::~CMessageAlert()
@@ -156,7 +156,7 @@ void CMessageAlert::DoBuild()
     CAlert::DoBuild();
     if (fTitle.NotEmpty())
         SetTitle(fTitle);
-    MakeRoomForButtons();
+    MakeSpaceForButtons();
     const int32_t buttonsTop = GetBounds().bottom - kMargin - CPushButton::DefaultHeight(PushButtonFont());
     BuildTexts(buttonsTop);
     BuildButtons(buttonsTop);
@@ -165,7 +165,7 @@ void CMessageAlert::DoBuild()
 
 int32_t CMessageAlert::TextLeft() const
 {
-    return GetBounds().left + (fIcon == EAlertIcon::None ? kMargin : kIconRoom);
+    return GetBounds().left + (fIcon == EAlertIcon::None ? kMargin : kIconSpace);
 }
 
 /// 0 if the button doesn't exist or has no label.
@@ -185,7 +185,7 @@ int32_t CMessageAlert::CheckBoxWidth() const
     return CCheckButton::DefaultWidth() + StringWidth(fCheckLabel, ControlFont());
 }
 
-void CMessageAlert::MakeRoomForButtons()
+void CMessageAlert::MakeSpaceForButtons()
 {
     int32_t total = -kButtonGap;
     for (const CAlertButton& button : fButtons) {
@@ -204,7 +204,7 @@ void CMessageAlert::BuildTexts(int32_t buttonsTop)
     const int32_t left = TextLeft();
     const int32_t top = GetBounds().top + kTopMargin;
     const int32_t right = GetBounds().right - kMargin;
-    const int32_t bottom = buttonsTop - (fExtras.hasPrompt ? kPromptRoom : kTextGap);
+    const int32_t bottom = buttonsTop - (fExtras.hasPrompt ? kPromptSpace : kTextGap);
     const auto make = [&](const CString& text, const CFont& font, uint32_t binding) {
         return new CStaticText(*this, { left, top, right, bottom }, 0, binding, kID_NULL, text, font,
             ETextAlign::Default, ETextAlign::Default, true);
@@ -244,9 +244,9 @@ void CMessageAlert::BuildButtons(int32_t top)
     };
     // From right to left
     constexpr size_t kOrder[] = { 0, 2, 3, 1 };
-    constexpr size_t kUsualOrder[] = { 0, 1, 2, 3 };
+    constexpr size_t kDefaultOrder[] = { 0, 1, 2, 3 };
     const bool isOneRow = fButtons[3].id || fExtras.isEvenSpaced;
-    for (const size_t index : isOneRow ? kOrder : kUsualOrder) {
+    for (const size_t index : isOneRow ? kOrder : kDefaultOrder) {
         CAlertButton& button = fButtons[index];
         const int32_t width = ButtonWidth(button);
         if (width == 0)

@@ -72,7 +72,7 @@ private:
     int32_t TextLeft() const;
     int32_t ButtonWidth(const CAlertButton& button) const;
     int32_t CheckBoxWidth() const;
-    void MakeRoomForButtons();
+    void MakeSpaceForButtons();
     void BuildTexts(int32_t buttonsTop);
     void BuildButtons(int32_t top);
     void FitHeight();

@@ -43,11 +43,11 @@ CObjID CSystemAlert::Run(EAlertStyle style, EAlertIcon icon, const CString& mess
     // Where the message alert says "Don't Save", this one just says "No".
     const char* const third
         = AlertButtonsOf(style == EAlertStyle::SaveCancelNo ? EAlertStyle::YesCancelNo : style)[2].text;
-    auto* alert = platform::NSAlert::alertWithMessageText(Localised(message), Localised(buttons[0].text),
-        Localised(buttons[1].text), Localised(third), Localised(information));
+    auto* alert = platform::NSAlert::alertWithMessageText(Localized(message), Localized(buttons[0].text),
+        Localized(buttons[1].text), Localized(third), Localized(information));
     alert->setAlertStyle(PlatformStyle(icon));
     if (title.NotEmpty())
-        alert->setTitle(Localised(title));
+        alert->setTitle(Localized(title));
     ArrowCursor()->Set();
     Beep();
     switch (alert->runModal()) {

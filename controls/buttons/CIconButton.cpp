@@ -65,12 +65,12 @@ void CIconButton::DrawInterior(CSystemPort& port, const CRectL& interior)
 }
 
 void CIconButton::PlotIcon(
-    CSystemPort& port, const CIconSet& icons, const CRectL& room, const CPointL& offset) const
+    CSystemPort& port, const CIconSet& icons, const CRectL& area, const CPointL& offset) const
 {
     // A button that is on looks as if the mouse were over it.
     const CIcon icon = icons.State(
         IsAble(), IsActive(), GetState().Has(kPress_Pressed), IsOn() || GetState().Has(kPress_Rollover));
-    const CPointL middle(room.left + room.Width() / 2, room.top + room.Height() / 2);
+    const CPointL middle(area.left + area.Width() / 2, area.top + area.Height() / 2);
     port.Plot(icon, middle + offset, 0.5, 0.5);
 }
 

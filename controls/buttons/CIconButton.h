@@ -23,7 +23,7 @@ public:
 
 protected:
     void DrawInterior(CSystemPort& port, const CRectL& interior) override;
-    void PlotIcon(CSystemPort& port, const CIconSet& icons, const CRectL& room, const CPointL& offset) const;
+    void PlotIcon(CSystemPort& port, const CIconSet& icons, const CRectL& area, const CPointL& offset) const;
     const CPointL& IconOffset() const { return fIconOffset; }
 
 private:

@@ -130,13 +130,13 @@ CRectL CPushButton::GetControlFrame() const
     const CView* parent = GetParent();
     if (!parent)
         return frame;
-    CRectL room = parent->GetBounds();
-    parent->LocalToPort(room);
-    const int32_t width = std::min(frame.Width(), room.Width());
-    if (frame.left < room.left)
-        return { room.left, frame.top, room.left + width, frame.bottom };
-    if (frame.right > room.right)
-        return { room.right - width, frame.top, room.right, frame.bottom };
+    CRectL bounds = parent->GetBounds();
+    parent->LocalToPort(bounds);
+    const int32_t width = std::min(frame.Width(), bounds.Width());
+    if (frame.left < bounds.left)
+        return { bounds.left, frame.top, bounds.left + width, frame.bottom };
+    if (frame.right > bounds.right)
+        return { bounds.right - width, frame.top, bounds.right, frame.bottom };
     return frame;
 }
 

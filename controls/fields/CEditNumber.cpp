@@ -20,8 +20,8 @@ namespace {
 
 const CPaneBuilder<CEditNumber> gEditNumberBuilder("CEditNumber");
 
-constexpr CNumber kLeast = std::numeric_limits<int32_t>::min();
-constexpr CNumber kMost = std::numeric_limits<int32_t>::max();
+constexpr CNumber kMinimumNumber = std::numeric_limits<int32_t>::min();
+constexpr CNumber kMaximumNumber = std::numeric_limits<int32_t>::max();
 
 } // namespace
 
@@ -43,8 +43,8 @@ CEditNumber::CEditNumber(CView& parent, const CRectL& frame, const CRectL& white
 
 CEditNumber::CEditNumber(CView& parent, CJorvane& layout)
     : CEditString(parent, layout, kEdit_MultiLine)
-    , fMinimum(KivNumberMin(layout, kLeast))
-    , fMaximum(KivNumberMax(layout, kMost))
+    , fMinimum(KivNumberMin(layout, kMinimumNumber))
+    , fMaximum(KivNumberMax(layout, kMaximumNumber))
     , fMinorIncrement(KivMinorIncrement(layout, 1))
     , fMajorIncrement(KivMajorIncrement(layout))
     , fFormat{ KivNumberFormat(layout, {}), KivDecimalDigits(layout, 2) }

@@ -28,7 +28,7 @@ namespace {
 const CPaneBuilder<CEditString> gEditStringBuilder("CEditString");
 
 /// The space between the edge of the pane and the native field inside the theme's frame.
-constexpr CRectL kFrameRoom(2, 2, 2, 2);
+constexpr CRectL kFrameSpace(2, 2, 2, 2);
 
 platform::NSColor* PlatformColor(const CColor& color)
 {
@@ -146,7 +146,7 @@ CRectL CEditString::GetControlFrame() const
 {
     CRectL frame = CSystemControl::GetControlFrame();
     if (!HasOption(kEdit_NoFrame))
-        frame.Inset(kFrameRoom);
+        frame.Inset(kFrameSpace);
     return frame;
 }
 

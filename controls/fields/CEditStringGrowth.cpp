@@ -28,14 +28,15 @@ EAnchor RowOf(EPos anchor)
 }
 
 /// Changes the length of a side, moves it into the available space, and shortens it if it doesn't fit.
-void Resize(int32_t& start, int32_t& end, int32_t length, EAnchor anchor, int32_t roomStart, int32_t roomEnd)
+void Resize(
+    int32_t& start, int32_t& end, int32_t length, EAnchor anchor, int32_t limitStart, int32_t limitEnd)
 {
     if (anchor == EAnchor::Middle)
         start += (end - start) / 2 - length / 2;
     else if (anchor == EAnchor::End)
         start = end - length;
-    start = std::max(std::min(start, roomEnd - length), roomStart);
-    end = std::min(start + length, roomEnd);
+    start = std::max(std::min(start, limitEnd - length), limitStart);
+    end = std::min(start + length, limitEnd);
 }
 
 } // namespace
@@ -56,12 +57,12 @@ void CEditString::SyncAutoGrow()
 {
     if (DoesAutoGrow() && GetParent() && GetDrawPort()) {
         const CRectL old = GetEnclosureView();
-        const CRectL& room = GetParent()->GetView();
+        const CRectL& limits = GetParent()->GetView();
         CRectL frame = old;
-        Resize(frame.left, frame.right, GrownWidth(), ColumnOf(fGrowth.anchor), room.left, room.right);
+        Resize(frame.left, frame.right, GrownWidth(), ColumnOf(fGrowth.anchor), limits.left, limits.right);
         // The number of lines isn't known before the text is edited.
         if (ShouldInsertNewLine() && Editor())
-            Resize(frame.top, frame.bottom, GrownHeight(), RowOf(fGrowth.anchor), room.top, room.bottom);
+            Resize(frame.top, frame.bottom, GrownHeight(), RowOf(fGrowth.anchor), limits.top, limits.bottom);
         if (frame != old)
             SetEnclosureView(frame);
     }
@@ -91,9 +92,9 @@ int32_t CEditString::GrownHeight() const
     const int32_t maximum = std::max(minimum, fGrowth.maximumLines);
     const int32_t lines = std::clamp(Editor()->numberOfLines(), minimum, maximum);
     // With less space around the text, its first line would scroll out of view.
-    const int32_t leastSpace = GetBounds().Height() - GetControlFrame().Height() + kTextSpace;
+    const int32_t minimumSpace = GetBounds().Height() - GetControlFrame().Height() + kTextSpace;
     return lines * int32_t(Editor()->defaultLineHeightForFont(fTextFont.GetOSFont()))
-        + std::max(leastSpace, fWhiteSpace.top + fWhiteSpace.bottom);
+        + std::max(minimumSpace, fWhiteSpace.top + fWhiteSpace.bottom);
 }
 
 } // namespace Teskar

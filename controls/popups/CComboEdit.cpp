@@ -7,7 +7,7 @@ namespace Teskar {
 namespace {
 
 /// Items have more space above their text than below it, so typed text would be lower than in other fields.
-CRectL RoomForText(const CRectL& item)
+CRectL SpaceForText(const CRectL& item)
 {
     return { item.left, item.top, item.right, item.bottom - 1 };
 }
@@ -15,8 +15,8 @@ CRectL RoomForText(const CRectL& item)
 } // namespace
 
 CComboEdit::CComboEdit(CComboBox& comboBox, const CRectL& frame, const CFont& font, int32_t maximumCharacters)
-    : CEditString(comboBox, RoomForText(frame), { 1, 1, 1, 1 }, kView_TabStop, kBind_Sizeable, kComboBox_Edit,
-        kEdit_NoFrame, font, ETextAlign::Default, maximumCharacters)
+    : CEditString(comboBox, SpaceForText(frame), { 1, 1, 1, 1 }, kView_TabStop, kBind_Sizeable,
+        kComboBox_Edit, kEdit_NoFrame, font, ETextAlign::Default, maximumCharacters)
     , fComboBox(comboBox)
 {
     SetIgnoreYArrows(true);

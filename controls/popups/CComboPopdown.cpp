@@ -38,13 +38,13 @@ bool CComboPopdown::Drop(const CMouseClick& click)
     CDesktop& desktop = *CDesktop::Get();
     desktop.UpdateMonitors();
     const CRectL& work = desktop.GetMaximumIntersectingMonitor(frame).GetWork();
-    const int32_t roomBelow = work.bottom - frame.bottom - kDistance - FrameHeight();
-    const int32_t roomAbove = frame.top - kDistance - work.top - FrameHeight();
+    const int32_t spaceBelow = work.bottom - frame.bottom - kDistance - FrameHeight();
+    const int32_t spaceAbove = frame.top - kDistance - work.top - FrameHeight();
 
     fRows = std::min(fComboBox.GetMaximumItems(), int32_t(fComboBox.ItemCount()));
     const int32_t rowHeight = std::max(fComboBox.GetItemRect().Height(), 1);
-    const bool isAbove = roomBelow < fRows * rowHeight && roomAbove > roomBelow;
-    fRows = std::clamp((isAbove ? roomAbove : roomBelow) / rowHeight, 1, fRows);
+    const bool isAbove = spaceBelow < fRows * rowHeight && spaceAbove > spaceBelow;
+    fRows = std::clamp((isAbove ? spaceAbove : spaceBelow) / rowHeight, 1, fRows);
     return isAbove ? PopupWithClick(click, { frame.left, frame.top - kDistance }, 0, 1, CastF)
                    : PopupWithClick(click, { frame.left, frame.bottom + kDistance }, 0, 0, CastF);
 }

@@ -22,7 +22,7 @@ const CPaneBuilder<CCustomScrollbar> gCustomScrollbarBuilder("CCustomScrollbar")
 
 struct Sizes {
     int32_t arrow;
-    int32_t leastThumb;
+    int32_t minimumThumb;
 };
 
 Sizes SizesOf(EScrollbarStyle style)
@@ -176,7 +176,7 @@ CCustomScrollbar::CBoxes CCustomScrollbar::CalcBoxes(CNumber value) const
     const int32_t trackEnd = end - sizes.arrow;
     const int32_t track = trackEnd - trackStart;
     int32_t thumb = Saturate<int32_t>(RoundF(track * std::min(1.0, page / (range + page))));
-    thumb = thumb < sizes.leastThumb ? sizes.leastThumb : std::min(thumb, track);
+    thumb = thumb < sizes.minimumThumb ? sizes.minimumThumb : std::min(thumb, track);
     const int32_t thumbStart = trackStart + Saturate<int32_t>(RoundF((track - thumb) * position));
     return { start, trackStart, thumbStart, thumbStart + thumb, trackEnd, end };
 }
@@ -202,7 +202,7 @@ CNumber CCustomScrollbar::PositionToValue(int32_t position) const
     return fIsIntegral ? RoundF(value) : value;
 }
 
-CRectL CCustomScrollbar::GetPartBounds(EScrollbarPart part, bool toCentre) const
+CRectL CCustomScrollbar::GetPartBounds(EScrollbarPart part, bool toCenter) const
 {
     const CBoxes boxes = CalcBoxes(fValue);
     const bool hasThumb = boxes.thumbEnd > boxes.thumbStart;
@@ -216,10 +216,10 @@ CRectL CCustomScrollbar::GetPartBounds(EScrollbarPart part, bool toCentre) const
     case EScrollbarPart::LastArrow:
         return Across(boxes.trackEnd, boxes.end);
     case EScrollbarPart::PageBefore:
-        return hasThumb ? Across(boxes.trackStart, toCentre ? boxes.ThumbMiddle() : boxes.thumbStart)
+        return hasThumb ? Across(boxes.trackStart, toCenter ? boxes.ThumbMiddle() : boxes.thumbStart)
                         : CRectL();
     case EScrollbarPart::PageAfter:
-        return hasThumb ? Across(toCentre ? boxes.ThumbMiddle() : boxes.thumbEnd, boxes.trackEnd) : CRectL();
+        return hasThumb ? Across(toCenter ? boxes.ThumbMiddle() : boxes.thumbEnd, boxes.trackEnd) : CRectL();
     default:
         return {};
     }

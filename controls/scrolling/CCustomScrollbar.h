@@ -40,7 +40,7 @@ public:
     virtual int32_t ValueToPosition(CNumber value) const;
     virtual CNumber PositionToValue(int32_t position) const;
     /// Empty for parts that don't exist. With `toCentre`, page areas extend to the middle of the thumb.
-    virtual CRectL GetPartBounds(EScrollbarPart part, bool toCentre = false) const;
+    virtual CRectL GetPartBounds(EScrollbarPart part, bool toCenter = false) const;
     virtual EScrollbarPart PointToPart(const CPointL& point) const;
 
     virtual void SetPartState(EScrollbarPart rollover, EScrollbarPart pressed, ERepaint when);

@@ -41,14 +41,14 @@ public:
     void Accelerate()
     {
         fDelay = CSystemTime(fDelay.Seconds() / 1.5);
-        if (fDelay < kShortestDelay) {
-            fDelay = kShortestDelay;
+        if (fDelay < kMinimumDelay) {
+            fDelay = kMinimumDelay;
             fMultiplier = std::min(fMultiplier * 1.25, fLimit);
         }
     }
 
 private:
-    static constexpr CSystemTime kShortestDelay{ 1.0 / 60 };
+    static constexpr CSystemTime kMinimumDelay{ 1.0 / 60 };
     static constexpr CSystemTime kLateness{ 2.0 / 60 };
 
     double fLimit;
@@ -119,14 +119,14 @@ public:
         : CTracker(0, scroller.fBar->GetContext())
         , fScroller(scroller)
         , fStart(scroller.doubleValue())
-        , fRoom(LengthOf(platform::NSScrollerPart::KnobSlot) - LengthOf(platform::NSScrollerPart::Knob))
+        , fTravel(LengthOf(platform::NSScrollerPart::KnobSlot) - LengthOf(platform::NSScrollerPart::Knob))
     {
     }
 
 protected:
     bool TrackBegin() override
     {
-        if (fRoom <= 0)
+        if (fTravel <= 0)
             return false;
         fScroller.fBar->BeginTracking(fData);
         return fScroller.CanScroll();
@@ -137,7 +137,7 @@ protected:
             return false;
         const CPointL way = CurrentState().Where() - OriginalClick().Where();
         const double knob
-            = std::clamp(fStart + (fScroller.fBar->IsVerticalBar() ? way.y : way.x) / fRoom, 0.0, 1.0);
+            = std::clamp(fStart + (fScroller.fBar->IsVerticalBar() ? way.y : way.x) / fTravel, 0.0, 1.0);
         fScroller.fBar->TrackTo(fData, fScroller.fBar->ValueAt(knob), ETrackStep::Part);
         fScroller.setDoubleValue(knob);
         return true;
@@ -157,7 +157,7 @@ private:
 
     CNativeScrollBar& fScroller;
     double fStart;
-    double fRoom;
+    double fTravel;
     TTrackData fData;
 };
 

@@ -9,7 +9,7 @@ namespace Teskar {
 namespace {
 
 constexpr double kFirstDelay = 0.333;
-constexpr double kShortestDelay = 0.001;
+constexpr double kMinimumDelay = 0.001;
 
 } // namespace
 
@@ -82,7 +82,7 @@ bool CScrollbarTracker::TrackIdle(CSystemTime now)
         || (now - fStepTime).Seconds() < fDelay)
         return true;
     fStepTime = now;
-    fDelay = std::max(fDelay / 2, kShortestDelay);
+    fDelay = std::max(fDelay / 2, kMinimumDelay);
     const CNumber old = fBar.GetValue();
     Step();
     if (fBar.GetValue() != old)

@@ -106,7 +106,7 @@ void CScroller::Measure(CContext& context, CJorvane& layout)
     const bool hasSizeBox = attributes.Has(kScroller_SizeBox);
     const EScrollbarStyle barStyle = KivScrollbarStyle(layout, EScrollbarStyle::Default);
     const int32_t thickness = DefaultBarThickness(barStyle);
-    const int32_t room = thickness - DefaultBarOverlap(barStyle);
+    const int32_t barSpace = thickness - DefaultBarOverlap(barStyle);
     const int32_t length = DefaultBarLength(barStyle);
     const CRectL gaps = KivScrollerGaps(layout, {});
     const CRectL line
@@ -132,11 +132,13 @@ void CScroller::Measure(CContext& context, CJorvane& layout)
     if (layout.fMargin == kUndefinedMetric) {
         if (layout.fMarginWidth == kUndefinedMetric) {
             SetOpenMeasure(layout.fMarginLeft, [&] { return frame.left; });
-            SetOpenMeasure(layout.fMarginRight, [&] { return SumOf(frame.right, hasYBar ? room : 0, 0); });
+            SetOpenMeasure(
+                layout.fMarginRight, [&] { return SumOf(frame.right, hasYBar ? barSpace : 0, 0); });
         }
         if (layout.fMarginHeight == kUndefinedMetric) {
             SetOpenMeasure(layout.fMarginTop, [&] { return frame.top; });
-            SetOpenMeasure(layout.fMarginBottom, [&] { return SumOf(frame.bottom, hasXBar ? room : 0, 0); });
+            SetOpenMeasure(
+                layout.fMarginBottom, [&] { return SumOf(frame.bottom, hasXBar ? barSpace : 0, 0); });
         }
     }
     CFramePane::Measure(context, layout);
@@ -148,16 +150,18 @@ void CScroller::BuildChildren()
     const bool hasYBar = fAttributes.Has(kScroller_YBar);
     const bool hasSizeBox = fAttributes.Has(kScroller_SizeBox);
     const int32_t overlap = DefaultBarOverlap(fBarStyle);
-    const int32_t room = BarRoom();
+    const int32_t barSpace = BarSpace();
     const CRectL& bounds = GetBounds();
     CRectL inside;
     CFramePane::GetInterior(inside, kInterior_FrameInterior);
     fPaneInsets = { inside.left - bounds.left, inside.top - bounds.top,
-        bounds.right - inside.right + (hasYBar ? room : 0),
-        bounds.bottom - inside.bottom + (hasXBar ? room : 0) };
+        bounds.right - inside.right + (hasYBar ? barSpace : 0),
+        bounds.bottom - inside.bottom + (hasXBar ? barSpace : 0) };
 
-    CRectL lower(inside.left - overlap, inside.bottom - room, inside.right - room, inside.bottom + overlap);
-    CRectL right(inside.right - room, inside.top - overlap, inside.right + overlap, inside.bottom - room);
+    CRectL lower(
+        inside.left - overlap, inside.bottom - barSpace, inside.right - barSpace, inside.bottom + overlap);
+    CRectL right(
+        inside.right - barSpace, inside.top - overlap, inside.right + overlap, inside.bottom - barSpace);
     const CRectL corner(right.left, lower.top, right.right, lower.bottom);
     if (!hasYBar && !hasSizeBox)
         lower.right = inside.right + overlap;
@@ -224,12 +228,12 @@ void CScroller::SetScrollPaneID(CObjID id)
 
 void CScroller::GetInterior(CRectL& interior, uint32_t part) const
 {
-    const int32_t room = BarRoom();
+    const int32_t barSpace = BarSpace();
     CRectL inside;
     CFramePane::GetInterior(inside, kInterior_FrameInterior);
     const bool hasCorner = fAttributes.Has(kScroller_SizeBox);
-    const int32_t end = inside.right - (hasCorner || fAttributes.Has(kScroller_YBar) ? room : 0);
-    const int32_t bottom = inside.bottom - (hasCorner || fAttributes.Has(kScroller_XBar) ? room : 0);
+    const int32_t end = inside.right - (hasCorner || fAttributes.Has(kScroller_YBar) ? barSpace : 0);
+    const int32_t bottom = inside.bottom - (hasCorner || fAttributes.Has(kScroller_XBar) ? barSpace : 0);
     switch (part) {
     case kInterior_FrameInsertTop:
     case kInterior_FrameInsertLeft:
@@ -238,16 +242,16 @@ void CScroller::GetInterior(CRectL& interior, uint32_t part) const
         CFramePane::GetInterior(interior, part);
         break;
     case kInterior_ScrollerGapLeft:
-        interior = { inside.left, inside.bottom - room, inside.left + fGaps.left, inside.bottom };
+        interior = { inside.left, inside.bottom - barSpace, inside.left + fGaps.left, inside.bottom };
         break;
     case kInterior_ScrollerGapTop:
-        interior = { inside.right - room, inside.top, inside.right, inside.top + fGaps.top };
+        interior = { inside.right - barSpace, inside.top, inside.right, inside.top + fGaps.top };
         break;
     case kInterior_ScrollerGapRight:
-        interior = { end - fGaps.right, inside.bottom - room, end, inside.bottom };
+        interior = { end - fGaps.right, inside.bottom - barSpace, end, inside.bottom };
         break;
     case kInterior_ScrollerGapBottom:
-        interior = { inside.right - room, bottom - fGaps.bottom, inside.right, bottom };
+        interior = { inside.right - barSpace, bottom - fGaps.bottom, inside.right, bottom };
         break;
     default:
         interior = GetBounds();
@@ -315,7 +319,7 @@ bool CScroller::HideIdleBar(const CBarAxis& axis, const CScrollbarControl& bar, 
     CView* holder = &pane;
     while (holder->GetParent() != this)
         holder = holder->GetParent();
-    grow(*holder, BarRoom());
+    grow(*holder, BarSpace());
     const CBarAxis& other = kBarAxes[&axis == kBarAxes ? 1 : 0];
     if (FindBar(other))
         grow(*FindChildPane(other.id), DefaultBarThickness(fBarStyle));

@@ -66,7 +66,7 @@ private:
     void BuildChildren();
     void MakeBar(const CBarAxis& axis, const CRectL& frame);
     CScrollbarControl* FindBar(const CBarAxis& axis) const;
-    int32_t BarRoom() const { return DefaultBarThickness(fBarStyle) - DefaultBarOverlap(fBarStyle); }
+    int32_t BarSpace() const { return DefaultBarThickness(fBarStyle) - DefaultBarOverlap(fBarStyle); }
     bool SynchronizeBars();
     bool HideIdleBar(const CBarAxis& axis, const CScrollbarControl& bar, CScrollPane& pane);
     void ScrollBySteps(bool wholePages, int32_t steps);

@@ -160,11 +160,11 @@ CPane* CSizeBar::FindPane(CObjID id) const
 CSizeBar::CPlaces CSizeBar::Places() const
 {
     const CRectL bar = GetEnclosureView();
-    const CRectL room = GetEnclosureBounds();
+    const CRectL bounds = GetEnclosureBounds();
     const CPane* const first = First();
     const CPane* const last = Last();
-    return { bar, first ? first->GetEnclosureView() : CRectL(room.left, room.top, bar.left, bar.top),
-        last ? last->GetEnclosureView() : CRectL(bar.right, bar.bottom, room.right, room.bottom) };
+    return { bar, first ? first->GetEnclosureView() : CRectL(bounds.left, bounds.top, bar.left, bar.top),
+        last ? last->GetEnclosureView() : CRectL(bar.right, bar.bottom, bounds.right, bounds.bottom) };
 }
 
 const CAxis& CSizeBar::AxisOf(EOrientation orientation)
@@ -188,14 +188,14 @@ void CSizeBar::SetLocation(int32_t location)
         MoveFrom(Places(), location - GetLocation());
 }
 
-int32_t CSizeBar::WithinRoom(const CPlaces& places, int32_t distance) const
+int32_t CSizeBar::LimitDistance(const CPlaces& places, int32_t distance) const
 {
     return std::clamp(distance, -LengthOf(places.first), LengthOf(places.last));
 }
 
 void CSizeBar::MoveFrom(const CPlaces& places, int32_t distance)
 {
-    const int32_t way = WithinRoom(places, distance);
+    const int32_t way = LimitDistance(places, distance);
     const CAxis& axis = AxisOf(fOrientation);
     CPlaces moved = places;
     axis.Set(moved.bar, axis.Of(places.bar).MovedBy(way));
@@ -234,7 +234,7 @@ void CSizeBar::ToggleSnapOpen()
         fSnapDistance = SnapLength();
     fIsSnapClosed = !fIsSnapClosed;
     const bool isTowardsStart = (fSettings.snap == ESnap::First) == fIsSnapClosed;
-    const int32_t distance = WithinRoom(places, isTowardsStart ? -fSnapDistance : fSnapDistance);
+    const int32_t distance = LimitDistance(places, isTowardsStart ? -fSnapDistance : fSnapDistance);
     if (distance == 0)
         return;
     if (fSettings.isAnimated && IsVisible())

@@ -91,7 +91,7 @@ private:
     int32_t LengthOf(const CRectL& rect) const;
     /// Moves the bar from its position in `places`, as far as there is space, and adjusts the panes.
     void MoveFrom(const CPlaces& places, int32_t distance);
-    int32_t WithinRoom(const CPlaces& places, int32_t distance) const;
+    int32_t LimitDistance(const CPlaces& places, int32_t distance) const;
     void AnimateFrom(const CPlaces& places, int32_t distance);
     /// The length of the pane that snapping closes
     int32_t SnapLength() const;

@@ -47,7 +47,7 @@ bool CSizeBarTracker::TrackChange(bool, bool)
 {
     const CPointL way = CurrentState().Where() - OriginalClick().Where();
     const int32_t wanted = way.*CSizeBar::AxisOf(fBar.fOrientation).at;
-    const int32_t distance = fBar.WithinRoom(fStart, AdjustOffset(fBar.WithinRoom(fStart, wanted)));
+    const int32_t distance = fBar.LimitDistance(fStart, AdjustOffset(fBar.LimitDistance(fStart, wanted)));
     if (distance == fDistance)
         return true;
     fDistance = distance;

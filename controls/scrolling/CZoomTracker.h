@@ -8,8 +8,8 @@ namespace Teskar {
 /// Tracks a rectangle from a click to the mouse, and draws it with a moving dashed line.
 class CZoomTracker : public CTracker {
 public:
-    CZoomTracker(CView& view, CFlags<uint32_t> options, const CPointL& leastScroll = {})
-        : CTracker(&view, options, leastScroll)
+    CZoomTracker(CView& view, CFlags<uint32_t> options, const CPointL& minimumScroll = {})
+        : CTracker(&view, options, minimumScroll)
     {
     }
 

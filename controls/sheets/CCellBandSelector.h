@@ -9,8 +9,8 @@ namespace Teskar {
 /// they are added to the current selection. Cancelling the drag keeps what has been selected.
 class CCellBandSelector : public CTracker {
 public:
-    CCellBandSelector(CCellSheet& sheet, CFlags<uint32_t> options, const CPointL& leastScroll = {})
-        : CTracker(&sheet, options, leastScroll)
+    CCellBandSelector(CCellSheet& sheet, CFlags<uint32_t> options, const CPointL& minimumScroll = {})
+        : CTracker(&sheet, options, minimumScroll)
         , fSheet(sheet)
     {
     }

@@ -212,7 +212,7 @@ private:
     bool HasOneLine() const { return fInfo.options.Has(kCellSheet_OneDimension); }
     /// Whether each cell has its own length on this axis
     bool HasOwnLengths(const CAxis& axis) const;
-    int32_t RoomFor(const CAxis& axis) const;
+    int32_t SpaceFor(const CAxis& axis) const;
     CPointL CalculateMatrix() const;
     CRectL CalculateBounds() const;
     int32_t ActualLength(const CAxis& axis) const;

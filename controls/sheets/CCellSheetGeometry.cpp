@@ -11,8 +11,8 @@ namespace {
 /// reached.
 int32_t Reachable(double place)
 {
-    constexpr double kFarthest = 0x3FFFFFFF;
-    return Saturate<int32_t>(std::min(place, kFarthest));
+    constexpr double kMaximum = 0x3FFFFFFF;
+    return Saturate<int32_t>(std::min(place, kMaximum));
 }
 
 } // namespace
@@ -33,7 +33,7 @@ bool CCellSheet::HasOwnLengths(const CAxis& axis) const
 }
 
 /// The length of the view between its margins
-int32_t CCellSheet::RoomFor(const CAxis& axis) const
+int32_t CCellSheet::SpaceFor(const CAxis& axis) const
 {
     return GetView().Size().*axis.at - fInfo.margin.*axis.start - fInfo.margin.*axis.end;
 }
@@ -42,16 +42,16 @@ CPointL CCellSheet::CalculateMatrix() const
 {
     const CAxis& along = Along();
     const CAxis& across = Across();
-    const int32_t room = RoomFor(across);
+    const int32_t space = SpaceFor(across);
     const int32_t length = fInfo.size.*across.at;
-    const int32_t usedLength = HasOneLine() ? std::max(length, room) : length;
+    const int32_t usedLength = HasOneLine() ? std::max(length, space) : length;
     if (fInfo.count < 1 || usedLength < 1 || fInfo.size.*along.at < 1)
         return {};
     CPointL matrix(1, 1);
     int32_t& lines = matrix.*across.at;
     if (!HasOneLine()) {
         const int64_t gap = fInfo.spacing.*across.at;
-        lines = int32_t(std::max<int64_t>(1, std::max<int64_t>(0, room + gap) / (length + gap)));
+        lines = int32_t(std::max<int64_t>(1, std::max<int64_t>(0, space + gap) / (length + gap)));
     }
     matrix.*along.at = int32_t((int64_t(fInfo.count) + lines - 1) / lines);
     return matrix;
@@ -63,12 +63,12 @@ int32_t CCellSheet::ActualLength(const CAxis& axis) const
     if (&axis == &Along())
         return length;
     if (HasOneLine())
-        return std::max(length, RoomFor(axis));
+        return std::max(length, SpaceFor(axis));
     const int64_t lines = fMatrix.*axis.at;
     if (!fInfo.options.Has(kCellSheet_FillEmpty) || lines < 1)
         return length;
     const int64_t gap = fInfo.spacing.*axis.at;
-    const int64_t spare = RoomFor(axis) + gap - lines * (length + gap);
+    const int64_t spare = SpaceFor(axis) + gap - lines * (length + gap);
     return spare > 0 ? int32_t(length + spare / lines) : length;
 }
 

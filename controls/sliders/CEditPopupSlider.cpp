@@ -23,7 +23,7 @@ namespace {
 const CPaneBuilder<CEditPopupSlider> gEditPopupSliderBuilder("CEditPopupSlider");
 
 /// The space kept free above the slider, for a menu bar
-constexpr int32_t kTopRoom = 22;
+constexpr int32_t kTopSpace = 22;
 
 /// The number of characters needed for either limit, including a minus sign
 int32_t CharactersOf(double minimum, double maximum)
@@ -124,7 +124,7 @@ void CEditPopupSlider::Click(const CMouseClick& click)
     fOpener.Click(*this, CArrowField(GetBounds()).arrow, click, [this](const CPointL& size) {
         CPointL corner(GetBounds().right, GetBounds().bottom);
         LocalToGlobal(corner);
-        return CPointL(corner.x - size.x, std::max(corner.y, size.y / 2 + kTopRoom));
+        return CPointL(corner.x - size.x, std::max(corner.y, size.y / 2 + kTopSpace));
     });
 }
 

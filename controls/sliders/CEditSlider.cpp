@@ -112,17 +112,17 @@ void CEditSlider::Construct(const CParts& parts)
 {
     CheckValues();
     fHalfIndicator = HalfIndicator(parts.style);
-    const CRectL& room = GetBounds();
-    const int32_t right = room.right - fHalfIndicator - parts.indent;
-    const int32_t fieldBottom = room.top + parts.fieldHeight;
-    const int32_t sliderTop = room.bottom - CVarnelSlider::DefaultThickness(parts.style, kEditSliderSize);
-    fField = new CEditNumber(*this, { right - parts.fieldWidth, room.top, right, fieldBottom },
+    const CRectL& bounds = GetBounds();
+    const int32_t right = bounds.right - fHalfIndicator - parts.indent;
+    const int32_t fieldBottom = bounds.top + parts.fieldHeight;
+    const int32_t sliderTop = bounds.bottom - CVarnelSlider::DefaultThickness(parts.style, kEditSliderSize);
+    fField = new CEditNumber(*this, { right - parts.fieldWidth, bounds.top, right, fieldBottom },
         parts.whiteSpace, kView_TabStop, kBind_FixedTopRight, kID_EditSliderEdit, {}, parts.font, parts.align,
         parts.maximumCharacters, parts.format, fValue, fMinimum, fMaximum, fMinorIncrement, fMajorIncrement);
     fField->SetIgnoreYArrows(true);
     fSlider = new CVarnelSlider(*this,
-        { room.left, sliderTop - std::clamp(sliderTop - fieldBottom, 0, kMaximumSliderGap), room.right,
-            room.bottom },
+        { bounds.left, sliderTop - std::clamp(sliderTop - fieldBottom, 0, kMaximumSliderGap), bounds.right,
+            bounds.bottom },
         {}, kBind_XSizeable | kBind_Bottom, kID_EditSliderSlider, parts.style, kEditSliderSize,
         EControlOrient::Horizontal, parts.tick, fValue, fMinimum, fMaximum);
 }
@@ -184,14 +184,14 @@ void CEditSlider::SetMajorInc(CNumber increment)
 
 void CEditSlider::GetInterior(CRectL& interior, uint32_t part) const
 {
-    const CRectL& room = GetBounds();
+    const CRectL& bounds = GetBounds();
     const CRectL field = fField->GetEnclosureView();
     const bool isRight = part == 2 || part == 3;
     const bool endsWithField = part == 1 || part == 3;
     interior = {
-        isRight ? field.right + kLabelGap : room.left + fHalfIndicator,
-        room.top,
-        isRight ? room.right - fHalfIndicator : field.left - kLabelGap,
+        isRight ? field.right + kLabelGap : bounds.left + fHalfIndicator,
+        bounds.top,
+        isRight ? bounds.right - fHalfIndicator : field.left - kLabelGap,
         endsWithField ? field.bottom : fSlider->GetEnclosureView().top,
     };
 }

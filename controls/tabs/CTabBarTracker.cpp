@@ -66,21 +66,21 @@ void CTabBarTracker::TrackEnd(bool)
         window->SetResizing(false);
 }
 
-int32_t CTabBarTracker::RoomBelow(bool isGrowing) const
+int32_t CTabBarTracker::SpaceBelow(bool isGrowing) const
 {
-    double room = 0;
+    double space = 0;
     for (size_t index = fDockIndex + 1; index < fDocks.size(); ++index) {
         const CDockHeights& dock = fDocks[index];
-        room += isGrowing ? double(dock.maximum) - dock.start : double(dock.start) - dock.minimum;
+        space += isGrowing ? double(dock.maximum) - dock.start : double(dock.start) - dock.minimum;
     }
-    return Saturate<int32_t>(std::max(0.0, room));
+    return Saturate<int32_t>(std::max(0.0, space));
 }
 
 /// Always starts from the heights before the drag, so that only the current distance matters.
 std::vector<int32_t> CTabBarTracker::HeightsFor(int32_t distance) const
 {
     if (fTotal == ETotal::Keep)
-        distance = std::clamp(distance, -RoomBelow(true), RoomBelow(false));
+        distance = std::clamp(distance, -SpaceBelow(true), SpaceBelow(false));
     std::vector<int32_t> heights(fDocks.size());
     const auto resize = [&](size_t index, int32_t& change) {
         const CDockHeights& dock = fDocks[index];

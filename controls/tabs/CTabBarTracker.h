@@ -31,7 +31,7 @@ private:
         int32_t maximum;
     };
 
-    int32_t RoomBelow(bool isGrowing) const;
+    int32_t SpaceBelow(bool isGrowing) const;
     std::vector<int32_t> HeightsFor(int32_t distance) const;
 
     CTabStack& fStack;

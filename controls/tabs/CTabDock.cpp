@@ -185,11 +185,11 @@ void CTabDock::ShowSelectedTab(CTabPane* former)
     if (former && former->GetPanel() && !GetEnclosure().DoesSnap()) {
         // Keep the size of the previous panel, as far as this one's limits allow.
         former->RecordPanelSize();
-        const CPointL room = former->GetPanel()->GetPanelSize();
+        const CPointL formerSize = former->GetPanel()->GetPanelSize();
         const CPointL minimum = panel.GetMinimumSize();
         const CPointL maximum = panel.GetMaximumSize();
-        panel.SetPanelSize({ std::max(minimum.x, std::min(maximum.x, room.x)),
-            std::max(minimum.y, std::min(maximum.y, room.y)) });
+        panel.SetPanelSize({ std::max(minimum.x, std::min(maximum.x, formerSize.x)),
+            std::max(minimum.y, std::min(maximum.y, formerSize.y)) });
     }
     const CPointL size = panel.GetPanelSize();
     tab->SetEnclosureView(PanelBounds(size.x, size.y));

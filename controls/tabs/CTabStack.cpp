@@ -22,14 +22,14 @@ struct CBody {
     int32_t maximum;
 };
 
-/// Distributes extra height as evenly as the limits allow. If `room` is negative, the panels shrink.
-void ShareRoom(std::vector<CBody>& bodies, int32_t room)
+/// Distributes extra height as evenly as the limits allow. If `space` is negative, the panels shrink.
+void ShareSpace(std::vector<CBody>& bodies, int32_t space)
 {
-    const int32_t sign = room < 0 ? -1 : 1;
+    const int32_t sign = space < 0 ? -1 : 1;
     const auto open = [=](const CBody& body) {
         return sign > 0 ? body.maximum - body.height : body.height - body.minimum;
     };
-    for (int32_t left = std::abs(room); left > 0;) {
+    for (int32_t left = std::abs(space); left > 0;) {
         const auto count = int32_t(std::count_if(bodies.begin(), bodies.end(), open));
         if (count == 0)
             return;
@@ -243,7 +243,7 @@ void CTabStack::SnapDocks()
     const int32_t width = std::max({ 0, sizes.minimum.x, std::min(sizes.maximum.x, enclosure.x) });
 
     constexpr int32_t kExtra = CTabDock::kHeaderHeight + CTabDock::kBarHeight;
-    const int32_t room = enclosure.y + CTabDock::kBarHeight - int32_t(DockCount()) * kExtra;
+    const int32_t space = enclosure.y + CTabDock::kBarHeight - int32_t(DockCount()) * kExtra;
     std::vector<CBody> bodies;
     int32_t least = 0;
     for (const CTabDock* dock : fDocks) {
@@ -258,22 +258,22 @@ void CTabStack::SnapDocks()
     if (expanding != fDocks.end()) {
         const int32_t height = std::max(1, (*expanding)->GetPanelSize().y);
         const double former = (*expanding)->GetProportion();
-        if (height < room && former < 1) {
-            const double proportion = double(height) / room;
+        if (height < space && former < 1) {
+            const double proportion = double(height) / space;
             for (CTabDock* dock : fDocks)
                 dock->SetProportion(dock->GetProportion() * (1 - proportion) / (1 - former));
             (*expanding)->SetProportion(proportion);
         }
     }
-    if (room > least) {
-        int32_t left = room;
+    if (space > least) {
+        int32_t left = space;
         for (uint32_t index = 0; index < DockCount(); ++index) {
             CBody& body = bodies[index];
-            const auto share = Saturate<int32_t>(RoundF(fDocks[index]->GetProportion() * room));
+            const auto share = Saturate<int32_t>(RoundF(fDocks[index]->GetProportion() * space));
             body.height = std::clamp(share, body.minimum, body.maximum);
             left -= body.height;
         }
-        ShareRoom(bodies, left);
+        ShareSpace(bodies, left);
     }
     std::vector<int32_t> heights;
     for (const CBody& body : bodies)

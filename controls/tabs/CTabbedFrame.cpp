@@ -60,8 +60,8 @@ CTabMetrics CTabbedFrame::CalculateMetrics(ETabStyle style, const CFont& boldFon
         metrics.headerHeight = boldFont.Metrics().Height() + 30;
         metrics.leftInset = 2;
         metrics.tabHeight = kIconRowHeight - metrics.topInset;
-        metrics.leastStep = 10;
-        metrics.titlePadding = metrics.leastWidth = kIconTabSize;
+        metrics.minimumStep = 10;
+        metrics.titlePadding = metrics.minimumWidth = kIconTabSize;
         metrics.overlap = -2;
     }
     return metrics;

@@ -32,12 +32,12 @@ std::vector<CRectL> PlaceTabs(
     const int32_t end = header.right - metrics.rightInset;
     const int32_t top = header.top + metrics.topInset;
     const int32_t others = std::max(int32_t(widths.size()), 1) - 1;
-    const int32_t room = std::max(metrics.leastWidth, end - start - others * metrics.leastStep);
+    const int32_t space = std::max(metrics.minimumWidth, end - start - others * metrics.minimumStep);
 
     std::vector<CRectL> tabs;
     int32_t x = start;
     for (const int32_t width : widths) {
-        const int32_t used = std::min(std::max(width, metrics.leastWidth), room);
+        const int32_t used = std::min(std::max(width, metrics.minimumWidth), space);
         tabs.push_back({ x, top, x + used, top + metrics.tabHeight });
         x += used - metrics.overlap;
     }
@@ -51,12 +51,12 @@ std::vector<CRectL> PlaceTabs(
     for (CRectL& tab : tabs) {
         const auto left = int32_t((int64_t(tab.left - start) * fit + span / 2) / span) + start;
         tab.Offset(std::max(left, least) - tab.left, 0);
-        least += metrics.leastStep;
+        least += metrics.minimumStep;
     }
     int32_t limit = end;
     for (auto tab = tabs.rbegin(); tab != tabs.rend(); ++tab) {
         tab->Offset(std::min(tab->right, limit) - tab->right, 0);
-        limit -= metrics.leastStep;
+        limit -= metrics.minimumStep;
     }
     return tabs;
 }

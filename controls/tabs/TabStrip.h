@@ -27,9 +27,9 @@ struct CTabMetrics {
     int32_t topInset = 1;
     int32_t tabHeight = 15;
     /// The least width that stays visible of each tab when they are squeezed together
-    int32_t leastStep = 8;
+    int32_t minimumStep = 8;
     int32_t titlePadding = 37;
-    int32_t leastWidth = 43;
+    int32_t minimumWidth = 43;
     int32_t overlap = 24;
 };
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int16_t kCurrentFile = -1;
 constexpr int16_t kSystemFile = 0;
-constexpr size_t kLongestName = 254;
+constexpr size_t kMaximumNameLength = 254;
 
 /// Makes a file the current one for the duration of a lookup.
 class CurrentFile {
@@ -73,7 +73,7 @@ bool CResourcePort::GetByIndex(CBlock& block, uint32_t type, uint32_t index, boo
 bool CResourcePort::GetByName(CBlock& block, uint32_t type, const char* name, bool release) const
 {
     const std::string wanted = name ? name : "";
-    if (wanted.size() > kLongestName)
+    if (wanted.size() > kMaximumNameLength)
         throw CSystemError(platform::bdNamErr);
     const CurrentFile current(fFile);
     return CopyResource(

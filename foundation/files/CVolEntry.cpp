@@ -29,7 +29,7 @@ bool IsFolder(const platform::FSCatalogInfo& info)
 }
 
 /// Goes up one folder. Returns false at a volume's root.
-bool Climb(platform::FSRef& ref)
+bool GoToParent(platform::FSRef& ref)
 {
     platform::FSCatalogInfo info;
     platform::FSRef parent;
@@ -67,7 +67,7 @@ CString ShownName(std::string_view name)
 
 CVolEntry::CVolEntry(const CString& path)
 {
-    RSThrow(platform::FSPathMakeRef(Localised(path), &fRef));
+    RSThrow(platform::FSPathMakeRef(Localized(path), &fRef));
 }
 
 CVolEntry::CVolEntry(const CDirectory& directory, const CEntryName& name)
@@ -151,7 +151,7 @@ CDirectory CVolEntry::Parent() const
 bool CVolEntry::GetParent(CDirectory& parent) const
 {
     platform::FSRef ref = fRef;
-    const bool hasParent = Climb(ref);
+    const bool hasParent = GoToParent(ref);
     parent = CDirectory(ref);
     return hasParent;
 }
@@ -159,7 +159,7 @@ bool CVolEntry::GetParent(CDirectory& parent) const
 uint32_t CVolEntry::ParentCount() const
 {
     uint32_t count = 0;
-    for (platform::FSRef ref = fRef; Climb(ref);)
+    for (platform::FSRef ref = fRef; GoToParent(ref);)
         ++count;
     return count;
 }

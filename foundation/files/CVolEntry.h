@@ -29,7 +29,7 @@ struct CEntryName {
     {
     }
     CEntryName(const char* name)
-        : bytes(Localised(CString().AssignUTF8(name)))
+        : bytes(Localized(CString().AssignUTF8(name)))
     {
     }
 

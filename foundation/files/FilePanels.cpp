@@ -41,9 +41,9 @@ bool CNavigator::IsOpen()
 
 void CNavigator::FillIn(platform::NSFilePanel& panel) const
 {
-    panel.title = Localised(fTitle);
-    panel.prompt = Localised(fActionLabel);
-    panel.message = Localised(fMessage);
+    panel.title = Localized(fTitle);
+    panel.prompt = Localized(fActionLabel);
+    panel.message = Localized(fMessage);
     panel.directory = fDirectory.Ref();
 }
 
@@ -101,7 +101,7 @@ bool CSaveFile::SaveFile(
 void CSaveFile::SetFilename(const CString& name)
 {
     if (fPanel)
-        fPanel->name = Localised(name);
+        fPanel->name = Localized(name);
 }
 
 CExternalNavigator::CExternalNavigator()

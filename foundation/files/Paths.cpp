@@ -77,7 +77,7 @@ char SplitterOf(const std::string& path)
 
 template <typename Kind> bool ResolveOrMake(const CString& text, Kind& object, EMissing missing)
 {
-    const std::string path = Localised(text);
+    const std::string path = Localized(text);
     if (ResolvePath(path, object))
         return true;
     CDirectory directory;
@@ -90,7 +90,7 @@ template <typename Kind> bool ResolveOrMake(const CString& text, Kind& object, E
 
 bool PathToEntry(const CString& path, CVolEntry& entry)
 {
-    return ResolvePath(Localised(path), entry);
+    return ResolvePath(Localized(path), entry);
 }
 
 bool PathIsValid(const CString& path)
@@ -141,7 +141,7 @@ CFile FileFromPath(const CString& path, EMissing missing)
 
 bool PathToDirectoryAndName(const CString& text, CDirectory& directory, CString& name, EMissing missing)
 {
-    const std::string path = Localised(text);
+    const std::string path = Localized(text);
     std::string last;
     const bool isThere = Split(path, SplitterOf(path), directory, last, missing);
     if (isThere || !last.empty())
@@ -215,7 +215,7 @@ void OpenFileWithApplication(const CVolEntry& document, const CVolEntry& applica
 
 void OpenURL(const CString& url)
 {
-    platform::LSOpenCFURLRef(Localised(url));
+    platform::LSOpenCFURLRef(Localized(url));
 }
 
 } // namespace Teskar

@@ -19,7 +19,7 @@ uint64_t Capacity(uint64_t bytes)
 /// character can be part of the one before it.
 bool IsBetweenCharacters(const uint8_t* text, uint32_t offset)
 {
-    for (uint32_t back = 1; back < kLongestCharacter && back <= offset; ++back) {
+    for (uint32_t back = 1; back < kMaximumCharacterBytes && back <= offset; ++back) {
         if (gUTF8Bytes[text[offset - back]] > back)
             return false;
     }

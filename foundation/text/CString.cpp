@@ -285,7 +285,7 @@ CString& CString::Replace(const CStrPos& at, uint32_t count, char32_t character,
 {
     CString text;
     if (repeat != 0) {
-        uint8_t encoded[kLongestCharacter];
+        uint8_t encoded[kMaximumCharacterBytes];
         const uint32_t size = EncodeUTF8(character, encoded);
         auto data = NewData(uint64_t(size) * repeat);
         RepeatUTF8Char(encoded, size, repeat, data->Text());

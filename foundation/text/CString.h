@@ -255,6 +255,6 @@ private:
 
 CString CopyString(const CString& string);
 /// The bytes of a text to display, which can be given by its key.
-std::string Localised(const CString& text);
+std::string Localized(const CString& text);
 
 } // namespace Teskar

@@ -14,7 +14,7 @@ namespace {
 
 constexpr uint32_t kBufferPad = 256;
 constexpr uint32_t kDoesNotFit = 0xFFFFFFFF;
-constexpr uint32_t kLongestPString = 255;
+constexpr uint32_t kMaximumPStringLength = 255;
 constexpr platform::TextEncoding kHostEncoding = 2;
 
 // The buffer returned by the versions without an argument. The next call reuses it.
@@ -201,7 +201,7 @@ std::string CString::GetCString(uint32_t encoding) const
 bool CString::GetPString(uint8_t* out, uint32_t maximum, uint32_t encoding) const
 {
     const std::string text = GetCString(encoding);
-    const size_t length = std::min<size_t>(text.size(), std::min(maximum, kLongestPString));
+    const size_t length = std::min<size_t>(text.size(), std::min(maximum, kMaximumPStringLength));
     *out = uint8_t(length);
     std::copy_n(text.begin(), length, out + 1);
     return length == text.size();

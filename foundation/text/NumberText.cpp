@@ -14,10 +14,10 @@ namespace Teskar {
 namespace {
 
 constexpr char32_t kFullStop = U'.';
-constexpr int kUsualDigits = 6;
+constexpr int kDefaultDigits = 6;
 constexpr int kSignificantDigits = 13;
 // The largest double has 309 digits before the decimal point.
-constexpr size_t kLongestWhole = 320;
+constexpr size_t kMaximumWholeDigits = 320;
 constexpr int kMaximumDigits = 1100;
 
 template <typename Number> CString IntegerText(Number value)
@@ -29,7 +29,7 @@ template <typename Number> CString IntegerText(Number value)
 
 CString FloatText(double value, std::chars_format format, int precision)
 {
-    std::string text(kLongestWhole + size_t(precision), '\0');
+    std::string text(kMaximumWholeDigits + size_t(precision), '\0');
     // Adding 0 removes the sign of a negative zero.
     const auto end = std::to_chars(text.data(), text.data() + text.size(), value + 0, format, precision).ptr;
     return CString(text.data(), uint32_t(end - text.data()));
@@ -93,7 +93,7 @@ CString FloatToString(double value, int32_t digits, bool fixed)
     if (!fixed)
         return FloatToString(rounded);
     return FloatText(
-        rounded, std::chars_format::fixed, digits < 0 ? kUsualDigits : std::min(digits, kMaximumDigits));
+        rounded, std::chars_format::fixed, digits < 0 ? kDefaultDigits : std::min(digits, kMaximumDigits));
 }
 
 CString FloatToLocalizedString(double value)

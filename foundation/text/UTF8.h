@@ -15,7 +15,7 @@ namespace Teskar {
 using ::gUTF8Bytes;
 
 constexpr char32_t kReplacementCharacter = 0xFFFD;
-constexpr uint32_t kLongestCharacter = 6;
+constexpr uint32_t kMaximumCharacterBytes = 6;
 
 inline uint32_t SizeUTF8Char(const uint8_t* text)
 {

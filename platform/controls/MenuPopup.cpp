@@ -168,9 +168,9 @@ void MenuPopup::Add(const NSMenuItem& item, int index)
     const QString title
         = styled ? QString::fromStdU16String(styled->string()) : QString::fromStdString(item.title());
     // File names can be wider than the screen.
-    const int room = screen()->availableGeometry().width() / 2;
-    action->setText(
-        MenuText(fontMetrics().elidedText(title, Qt::ElideMiddle, room).toStdString()) + KeyText(item));
+    const int maximumWidth = screen()->availableGeometry().width() / 2;
+    action->setText(MenuText(fontMetrics().elidedText(title, Qt::ElideMiddle, maximumWidth).toStdString())
+        + KeyText(item));
     if (styled && styled->font())
         action->setFont(styled->font()->Font());
     if (item.image())

@@ -42,10 +42,10 @@ void NSPopUpButton::drawRect(const NSRect&)
         painter.setFont(font);
         option.fontMetrics = QFontMetrics(font);
         QStyle& style = *QApplication::style();
-        const QRect room = style.subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField);
+        const QRect field = style.subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField);
         if (item)
             option.currentText = option.fontMetrics.elidedText(
-                QString::fromStdString(item->title()), Qt::ElideMiddle, room.width());
+                QString::fromStdString(item->title()), Qt::ElideMiddle, field.width());
         style.drawComplexControl(QStyle::CC_ComboBox, &option, &painter);
         style.drawControl(QStyle::CE_ComboBoxLabel, &option, &painter);
     });

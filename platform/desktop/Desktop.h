@@ -116,7 +116,7 @@ NSWindow* WindowOfHandle(const QWindow* window);
 void FollowRaise(NSWindow& window);
 /// The frontmost visible window at a point in Qt's coordinates.
 NSWindow* WindowAt(const QPoint& point);
-void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
+void NotifyDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
 
 constexpr int kMenuBarHeight = 21;
 /// The height of the main menu in a window with this style; 0 if it has none.

@@ -48,13 +48,13 @@ void ChangeKeyWindow(NSWindow* next, Main main)
         return std::find(windows.begin(), windows.end(), window) != windows.end();
     };
     if (old && lives(old))
-        TellDelegate(*old, [](NSWindowDelegate& delegate) { delegate.windowDidResignKey(); });
+        NotifyDelegate(*old, [](NSWindowDelegate& delegate) { delegate.windowDidResignKey(); });
     if (oldMain && oldMain != gMainWindow && lives(oldMain))
-        TellDelegate(*oldMain, [](NSWindowDelegate& delegate) { delegate.windowDidResignMain(); });
+        NotifyDelegate(*oldMain, [](NSWindowDelegate& delegate) { delegate.windowDidResignMain(); });
     if (next && isCurrent())
-        TellDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeKey(); });
+        NotifyDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeKey(); });
     if (next && isCurrent() && next == gMainWindow && next != oldMain)
-        TellDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeMain(); });
+        NotifyDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeMain(); });
 }
 
 /// The window activated by the desktop. Null if it can't be key.
@@ -157,7 +157,7 @@ void ForgetKeyWindow(NSWindow& window)
         ChooseKeyWindow();
     if (gMainWindow == &window) {
         gMainWindow = nullptr;
-        TellDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidResignMain(); });
+        NotifyDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidResignMain(); });
     }
 }
 

@@ -33,7 +33,7 @@ struct DesktopEvents {
 const QEvent* gHandedBack = nullptr;
 
 /// Key events go to the key window, whichever window the desktop sent them to.
-QWindow* Goal(const DesktopEvents& origin)
+QWindow* TargetWindow(const DesktopEvents& origin)
 {
     const NSWindow* key = NSApplication::sharedApplication()->keyWindow();
     const bool isKey = !origin.events.empty() && dynamic_cast<const QKeyEvent*>(origin.events[0].get());
@@ -45,7 +45,7 @@ bool HandBackToDesktop(const DesktopEvents& origin)
 {
     bool isTaken = false;
     for (const auto& event : origin.events) {
-        const QPointer<QWindow> window = Goal(origin);
+        const QPointer<QWindow> window = TargetWindow(origin);
         if (!window || IsBlockedByModalWindow(window))
             return false;
         const QEvent* outer = std::exchange(gHandedBack, event.get());

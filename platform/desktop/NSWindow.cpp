@@ -297,7 +297,7 @@ std::optional<NSScreen> NSWindow::screen() const
 void NSWindow::close()
 {
     const Kept kept(this);
-    TellDelegate(*this, [](NSWindowDelegate& delegate) { delegate.windowWillClose(); });
+    NotifyDelegate(*this, [](NSWindowDelegate& delegate) { delegate.windowWillClose(); });
     orderOut();
 }
 
@@ -340,12 +340,12 @@ void NSWindow::zoom()
     if (!area)
         return;
     NSRect target = area->visibleFrame;
-    TellDelegate(
+    NotifyDelegate(
         *this, [&](NSWindowDelegate& delegate) { target = delegate.windowWillUseStandardFrame(target); });
     if (target == frame() && fFrameBeforeZoom)
         target = *fFrameBeforeZoom;
     bool isAllowed = true;
-    TellDelegate(*this, [&](NSWindowDelegate& delegate) { isAllowed = delegate.windowShouldZoom(target); });
+    NotifyDelegate(*this, [&](NSWindowDelegate& delegate) { isAllowed = delegate.windowShouldZoom(target); });
     if (!isAllowed)
         return;
     if (!isZoomed())

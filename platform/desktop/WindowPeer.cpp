@@ -156,10 +156,10 @@ void WindowPeer::FollowUser(NSRect rect)
     NSSize size = window.frameRectForContentRect(rect).size;
     if (size == window.frame().size) {
         if (!std::exchange(fIsMoving, true))
-            TellDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowWillMove(); });
+            NotifyDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowWillMove(); });
     } else {
         fIsResizing = true;
-        TellDelegate(window, [&](NSWindowDelegate& delegate) { size = delegate.windowWillResize(size); });
+        NotifyDelegate(window, [&](NSWindowDelegate& delegate) { size = delegate.windowWillResize(size); });
     }
     fEndOfChange->start();
 
@@ -199,13 +199,13 @@ void WindowPeer::EndChange()
     NSWindow& window = *fWindow;
     const Kept kept(&window);
     if (std::exchange(fIsMoving, false))
-        TellDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidMove(); });
+        NotifyDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidMove(); });
     if (std::exchange(fIsResizing, false)) {
         if (window.styleMask() & NSResizableWindowMask)
             EndLimits();
         // The window manager has the last word.
         Guarded([&] { window.MoveTo(ContentOnScreen()); });
-        TellDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidResize(); });
+        NotifyDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidResize(); });
     }
 }
 
@@ -214,9 +214,9 @@ void WindowPeer::Close()
     if (IsBlockedByModalWindow(fWindow->Widget()->windowHandle()))
         return;
     if (!(fWindow->styleMask() & NSClosableWindowMask))
-        return TellDelegate(*fWindow, [](NSWindowDelegate& delegate) { delegate.windowWantsCancel(); });
+        return NotifyDelegate(*fWindow, [](NSWindowDelegate& delegate) { delegate.windowWantsCancel(); });
     bool isAllowed = true;
-    TellDelegate(*fWindow, [&](NSWindowDelegate& delegate) { isAllowed = delegate.windowShouldClose(); });
+    NotifyDelegate(*fWindow, [&](NSWindowDelegate& delegate) { isAllowed = delegate.windowShouldClose(); });
     if (isAllowed && fWindow)
         fWindow->close();
 }
@@ -231,7 +231,7 @@ void WindowPeer::FollowState()
     const Kept kept(&window);
     if (isMinimized)
         ForgetKeyWindow(window);
-    TellDelegate(window, [&](NSWindowDelegate& delegate) {
+    NotifyDelegate(window, [&](NSWindowDelegate& delegate) {
         if (isMinimized)
             delegate.windowDidMiniaturize();
         else
@@ -239,7 +239,7 @@ void WindowPeer::FollowState()
     });
 }
 
-void TellDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message)
+void NotifyDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message)
 {
     NSWindowDelegate* delegate = window.delegate();
     if (!delegate)

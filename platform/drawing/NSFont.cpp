@@ -60,10 +60,10 @@ bool HasFamily(const QString& family)
     return known != answers.end() ? known->second : (answers[family] = QFontDatabase::hasFamily(family));
 }
 
-NSFont* SystemFont(double size, double usualSize, uint32_t traits = 0)
+NSFont* SystemFont(double size, double defaultSize, uint32_t traits = 0)
 {
     return NSFontManager::sharedFontManager()->fontWithFamily(
-        kSystemFamily, traits, 0, size > 0 ? size : usualSize);
+        kSystemFamily, traits, 0, size > 0 ? size : defaultSize);
 }
 
 } // namespace

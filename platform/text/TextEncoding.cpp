@@ -7,7 +7,7 @@ namespace platform {
 namespace {
 
 // ICU uses 32-bit lengths, and the result can need eight times as much space.
-constexpr size_t kLongestText = INT32_MAX / 8 - 10;
+constexpr size_t kMaximumTextLength = INT32_MAX / 8 - 10;
 
 const char* ConverterName(TextEncoding encoding)
 {
@@ -58,7 +58,7 @@ icu::LocalUConverterPointer OpenConverter(TextEncoding encoding)
 std::string ConvertFromUnicodeToText(std::u16string_view text, TextEncoding encoding)
 {
     const icu::LocalUConverterPointer converter = OpenConverter(encoding);
-    if (converter.isNull() || text.size() > kLongestText)
+    if (converter.isNull() || text.size() > kMaximumTextLength)
         return {};
     UErrorCode status = U_ZERO_ERROR;
     ucnv_setSubstString(converter.getAlias(), u"?", 1, &status);
@@ -72,7 +72,7 @@ std::string ConvertFromUnicodeToText(std::u16string_view text, TextEncoding enco
 std::u16string ConvertFromTextToUnicode(std::string_view text, TextEncoding encoding)
 {
     const icu::LocalUConverterPointer converter = OpenConverter(encoding);
-    if (converter.isNull() || text.size() > kLongestText)
+    if (converter.isNull() || text.size() > kMaximumTextLength)
         return {};
     UErrorCode status = U_ZERO_ERROR;
     const int32_t bytes = int32_t(text.size());

@@ -103,7 +103,7 @@ TEST(CApplication, TracksTheCurrentDocument)
     EXPECT_TRUE(second.IsClosing());
 }
 
-TEST(CApplication, OffersItsOwnMenu)
+TEST(CApplication, EnablesTheApplicationMenu)
 {
     struct Look : CMenuItemLook {
         void SetEnabled(bool enabled) override { isEnabled = enabled; }

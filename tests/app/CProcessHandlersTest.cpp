@@ -53,7 +53,7 @@ struct Item : CMenuItemLook {
 
 } // namespace
 
-TEST(ProcessCommands, UndoAndRedo)
+TEST(ProcessCommands, UndoAndRedoStepThroughTheHistory)
 {
     Editor process;
     const auto command = [&](CItemID id) { return process.ReceiveCommand(CCommandMessage(id)); };

@@ -190,7 +190,7 @@ TEST(CComboBox, EscapeRestoresTypedText)
     EXPECT_EQ(scene.combo.GetStation(), 0u);
 }
 
-TEST(CComboBox, OpensWhereThereIsRoom)
+TEST(CComboBox, OpensAboveIfTheListDoesNotFitBelow)
 {
     ComboScene scene(kCombo_NoOptions, std::vector<const char*>(12, "row"));
     const CRectL work = CDesktop::Get()->GetMainMonitor().GetWork();

@@ -100,7 +100,7 @@ TEST(Controls, SurviveTheirMessageHandlers)
     EXPECT_GT(ClickAllAndClose<EveryControl>(), 60u);
 }
 
-TEST(Controls, LayoutsMeasureButDoNotCreateBaseClasses)
+TEST(Controls, BaseClassesCanBeMeasuredButNotCreated)
 {
     ControlsProcess process;
     RecordingWindow window(&process);

@@ -522,12 +522,12 @@ TEST(CEditString, AppearsWithItsPage)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
-    const CRectL room(0, 0, 300, 100);
+    const CRectL area(0, 0, 300, 100);
     const CObjID ids[] = { kName, kNote };
-    auto& pages = *new CSwitchPane(window, room, {}, {}, CObjID("test/pages"), CObjID());
+    auto& pages = *new CSwitchPane(window, area, {}, {}, CObjID("test/pages"), CObjID());
     CCasePane* cases[2];
     for (int i : { 0, 1 })
-        cases[i] = new CCasePane(pages, room, {}, {}, ids[i], "");
+        cases[i] = new CCasePane(pages, area, {}, {}, ids[i], "");
     const CEditString* const fields[]
         = { &AddText(*cases[0], 0, CObjID()), &AddText(*cases[1], 0, CObjID()) };
     for (int shown : { 0, 1, 0 }) {

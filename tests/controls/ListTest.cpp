@@ -129,7 +129,7 @@ TEST(CListBox, ScrollsToTheEndOfTheRowsThatItBuilds)
         ~Box() override { DestructPane(); }
         void BuildList() override
         {
-            AppendCell(std::make_unique<CListBoxItem>(*this, "a much longer item than there is room for"));
+            AppendCell(std::make_unique<CListBoxItem>(*this, "a much longer item than the list can show"));
         }
     };
     ControlsProcess process;

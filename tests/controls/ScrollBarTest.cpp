@@ -56,7 +56,7 @@ TEST(CScrollBar, ShowsItsParameters)
     EXPECT_THAT(window.Take(), IsEmpty());
 }
 
-TEST(CScrollBar, ReportsPagesArrowsAndTheKnob)
+TEST(CScrollBar, ReportsClicksAndDrags)
 {
     ControlsProcess process;
     RecordingWindow window(&process);

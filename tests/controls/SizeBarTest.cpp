@@ -59,7 +59,7 @@ TEST(CSizeBar, RespectsTheMinimumSizesOfItsPanes)
         { "left much too short", Limit::Soft, 50, 0, -80, 0 },
         { "nearly closed", Limit::Soft, 50, 0, -92, 0 },
         { "at the least length, whatever the right one would like", Limit::Soft, 80, 215, -20, 80 },
-        { "a least length without room", Limit::Hard, 500, 0, -10, 300 },
+        { "a minimum length without space", Limit::Hard, 500, 0, -10, 300 },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

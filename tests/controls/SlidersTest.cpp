@@ -128,7 +128,7 @@ TEST(Sliders, ShowOnlyTicksWithinTheirRange)
     EXPECT_NE(look(100), without);
 }
 
-TEST(Sliders, HaveWholeNumbersAtWholePositions)
+TEST(Sliders, ConvertValuesToPositionsAndBack)
 {
     ControlsProcess process;
     RecordingWindow window(&process);

@@ -385,7 +385,7 @@ TEST(CTabStack, ResizesAnEnclosureThatSnaps)
     EXPECT_EQ(enclosure.GetView().Height(), 2 * 23 - 7);
 }
 
-TEST(CTabDock, SurvivesItsPanelsReactions)
+TEST(CTabDock, SurvivesTheHooksOfItsPanels)
 {
     const struct {
         const char* what;

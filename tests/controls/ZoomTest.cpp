@@ -262,7 +262,7 @@ TEST(CScroller, IgnoresScrollersInsideItsPane)
 TEST(CScroller, GivesTheSpaceOfHiddenBarsToItsPane)
 {
     ZoomScene scene({ 100, 853 }, kScroller_AllControls | kScroller_AutoHideScrollBars);
-    const int32_t room = CScrollBar::DefaultThickness();
+    const int32_t barSpace = CScrollBar::DefaultThickness();
     const auto shown = [&] {
         std::string bars;
         for (const CObjID& id : { kID_ScrollerXBar, kID_ScrollerYBar, kID_ScrollerSizeBox })
@@ -270,13 +270,13 @@ TEST(CScroller, GivesTheSpaceOfHiddenBarsToItsPane)
         return bars;
     };
     EXPECT_EQ(shown(), "-++");
-    EXPECT_EQ(scene.pane.GetView().Size(), CPointL(300 - room, 200));
+    EXPECT_EQ(scene.pane.GetView().Size(), CPointL(300 - barSpace, 200));
     scene.pane.SetZoom(0.125);
     EXPECT_EQ(shown(), "---");
     EXPECT_EQ(scene.pane.GetView().Size(), CPointL(300, 200));
     scene.pane.SetZoom(4);
     EXPECT_EQ(shown(), "+++");
-    EXPECT_EQ(scene.pane.GetView().Size(), CPointL(300 - room, 200 - room));
+    EXPECT_EQ(scene.pane.GetView().Size(), CPointL(300 - barSpace, 200 - barSpace));
 }
 
 TEST(CZoomPanel, ReportsWhatIsPressed)

@@ -1,7 +1,7 @@
 #include "editor/HostSuites.h"
 #include "editor/MergeRun.h"
 #include "editor/Terminal.h"
-#include "editor/WorkWindow.h"
+#include "editor/ProgressWindow.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSTimer.h"
 #include "tests/editor/TestFiles.h"
@@ -110,5 +110,5 @@ TEST(MergeRun, ClosesItsWindowsWhenCancelled)
         }
     });
     EXPECT_THROW(RunMerge(task, folder.Path(""), Plugin()), Cancelled);
-    WorkInView([] {});
+    RunWithProgressWindow([] {});
 }

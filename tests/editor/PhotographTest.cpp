@@ -90,9 +90,9 @@ TEST(Photograph, ConvertsEveryFormatToRgb)
 {
     const TestFolder folder;
     const std::string path = folder.Path("picture");
-    const std::vector<uint16_t> colours{ 10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 150,
-        160, 170, 180 };
-    const Picture rgb{ 3, 2, 3, 8, colours };
+    const std::vector<uint16_t> colors{ 10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 150, 160,
+        170, 180 };
+    const Picture rgb{ 3, 2, 3, 8, colors };
     const Picture gray{ 2, 1, 1, 8, { 10, 200 } };
     const std::vector<int> red{ 10, 40, 70, 100, 130, 160 }, green{ 20, 50, 80, 110, 140, 170 },
         blue{ 30, 60, 90, 120, 150, 180 };

@@ -68,10 +68,10 @@ void WritePng(const std::string& path, const Picture& picture, bool interlaced)
     png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
     png_infop info = png_create_info_struct(png);
     png_init_io(png, file);
-    const int colours[]
+    const int colors[]
         = { 0, PNG_COLOR_TYPE_GRAY, PNG_COLOR_TYPE_GRAY_ALPHA, PNG_COLOR_TYPE_RGB, PNG_COLOR_TYPE_RGBA };
     png_set_IHDR(png, info, uint32_t(picture.width), uint32_t(picture.height), picture.depth,
-        colours[picture.samplesPerPixel], interlaced ? PNG_INTERLACE_ADAM7 : PNG_INTERLACE_NONE, 0, 0);
+        colors[picture.samplesPerPixel], interlaced ? PNG_INTERLACE_ADAM7 : PNG_INTERLACE_NONE, 0, 0);
     png_write_info(png, info);
     for (int pass = png_set_interlace_handling(png); pass > 0; --pass) {
         for (int y = 0; y < picture.height; ++y)
@@ -93,8 +93,8 @@ void WriteJpeg(const std::string& path, const Picture& picture, bool progressive
     encoder.image_width = uint32_t(picture.width);
     encoder.image_height = uint32_t(picture.height);
     encoder.input_components = picture.samplesPerPixel;
-    const J_COLOR_SPACE colours[] = { JCS_UNKNOWN, JCS_GRAYSCALE, JCS_UNKNOWN, JCS_RGB, JCS_CMYK };
-    encoder.in_color_space = colours[picture.samplesPerPixel];
+    const J_COLOR_SPACE colors[] = { JCS_UNKNOWN, JCS_GRAYSCALE, JCS_UNKNOWN, JCS_RGB, JCS_CMYK };
+    encoder.in_color_space = colors[picture.samplesPerPixel];
     jpeg_set_defaults(&encoder);
     encoder.write_Adobe_marker = picture.samplesPerPixel == 4;
     jpeg_set_quality(&encoder, 100, TRUE);
@@ -120,8 +120,8 @@ void WriteTiff(
     TIFFSetField(tiff, TIFFTAG_SAMPLESPERPIXEL, picture.samplesPerPixel);
     TIFFSetField(tiff, TIFFTAG_BITSPERSAMPLE, picture.depth);
     TIFFSetField(tiff, TIFFTAG_PLANARCONFIG, PLANARCONFIG_CONTIG);
-    const int colours[] = { 0, PHOTOMETRIC_MINISBLACK, 0, PHOTOMETRIC_RGB, PHOTOMETRIC_SEPARATED };
-    TIFFSetField(tiff, TIFFTAG_PHOTOMETRIC, colours[picture.samplesPerPixel]);
+    const int colors[] = { 0, PHOTOMETRIC_MINISBLACK, 0, PHOTOMETRIC_RGB, PHOTOMETRIC_SEPARATED };
+    TIFFSetField(tiff, TIFFTAG_PHOTOMETRIC, colors[picture.samplesPerPixel]);
     for (const auto& [tag, value] : tags) {
         if (tag == TIFFTAG_DNGVERSION) {
             TIFFSetField(tiff, tag, "\1\4\0");

@@ -40,7 +40,7 @@ std::string TextOf(const CBlock& block)
 
 } // namespace
 
-TEST(CBlock, Edits)
+TEST(CBlock, InsertsRemovesAndResizes)
 {
     struct {
         const char* what;
@@ -64,7 +64,7 @@ TEST(CBlock, Edits)
     }
 }
 
-TEST(CBlock, ExtractsIntoABlockOfThatSize)
+TEST(CBlock, ResizesTheBlockThatItExtractsInto)
 {
     CMemoryBlock block = BlockOf("abcdef");
     CMemoryBlock taken = BlockOf("0123456789");

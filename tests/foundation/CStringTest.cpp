@@ -56,7 +56,7 @@ TEST(CString, CopiesAreIndependent)
     EXPECT_EQ(second.View(), "ONE TWO");
 }
 
-TEST(CString, Edits)
+TEST(CString, InsertsRemovesAndReplaces)
 {
     struct {
         const char* what;

@@ -12,7 +12,7 @@ TEST(CPoint, TruncatesToIntegers)
     EXPECT_EQ(CPointL(CPointD(1e20, -1e20)), CPointL(INT32_MAX, INT32_MIN));
 }
 
-TEST(CRect, Combines)
+TEST(CRect, IntersectsAndUnites)
 {
     struct {
         const char* what;

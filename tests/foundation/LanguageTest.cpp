@@ -16,7 +16,7 @@ TEST(Language, ComesFromTheDictionary)
     EXPECT_EQ(GetDefaultLanguageCode().View(), "fr_FR");
 }
 
-TEST(Language, KeepsFontsLegible)
+TEST(Language, RaisesTheMinimumFontSize)
 {
     static const char* code;
     Hooks().languageCode = [] { return CString(code); };

@@ -69,7 +69,7 @@ TEST(CNumber, IsPinnedToItsLimits)
     EXPECT_EQ(CNumber(-2.5).Int(), -3);
 }
 
-TEST(Numbers, StayInsideTheirRange)
+TEST(Numbers, SaturateWhenConverted)
 {
     EXPECT_EQ(Saturate<int32_t>(1e30), INT32_MAX);
     EXPECT_EQ(Saturate<int64_t>(-1e30), INT64_MIN);

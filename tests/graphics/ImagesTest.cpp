@@ -80,7 +80,7 @@ TEST(CSystemPort, ScalesPixmaps)
     EXPECT_NEAR(canvas.Ink().right, 30, 1);
 }
 
-TEST(CSystemPort, PaintsThroughPixmaps)
+TEST(CSystemPort, UsesPixmapsAsMasks)
 {
     TestImage canvas(6, 4);
     canvas.SetBrush(kImageBlue);

@@ -185,7 +185,7 @@ TEST(CPNGDecoder, RejectsInvalidFiles)
         } catch (const CException& error) {
             CString text;
             error.GetError(text);
-            EXPECT_THAT(Localised(text), HasSubstr(c.error));
+            EXPECT_THAT(Localized(text), HasSubstr(c.error));
         }
     }
     EXPECT_FALSE(Decode(changed(25, { 5 })));

@@ -136,7 +136,7 @@ TEST(CSystemPort, RoundsOvalsAndCapsules)
     EXPECT_EQ(capsule.Pixel(9, 5), 0u);
 }
 
-TEST(CSystemPort, KeepsTheLastBrush)
+TEST(CSystemPort, UsesTheLastBrushByDefault)
 {
     TestImage canvas(3, 1);
     canvas.FillRect({ 0, 0, 1, 1 }, kRed);

@@ -63,7 +63,7 @@ TEST(HostAndPlugin, ResizeEachOthersHandles)
     });
 }
 
-TEST(HostAndPlugin, ReadPixelsAtOddPlaces)
+TEST(HostAndPlugin, ReadAndScaleSectionsOfLayers)
 {
     for (const int depth : { 8, 16 }) {
         RunPlugin(depth, [=](PPlugin& plugin) {
@@ -98,7 +98,7 @@ TEST(HostAndPlugin, ReadPixelsAtOddPlaces)
     }
 }
 
-TEST(HostAndPlugin, ReadPartsOfLayers)
+TEST(HostAndPlugin, FillPixelsOutsideALayer)
 {
     for (const int depth : { 8, 16 }) {
         RunPlugin(depth, [=](PPlugin& plugin) {
@@ -148,7 +148,7 @@ TEST(HostAndPlugin, ReadPartsOfLayers)
     }
 }
 
-TEST(HostAndPlugin, ShowTheDocument)
+TEST(HostAndPlugin, ConvertLayersForTheDisplay)
 {
     for (const int depth : { 8, 16 }) {
         RunPlugin(depth, [=](PPlugin& plugin) {

@@ -50,7 +50,7 @@ TEST(HostFiles, OpenHelpInFoldersWithSpecialCharacters)
     std::filesystem::remove_all(folder);
 }
 
-TEST(HostFiles, StayOutOfTheRootFolder)
+TEST(HostFiles, FailWithoutATemporaryFolder)
 {
     sGetFileList = &kFileList;
     EXPECT_THROW(GetTempFilePath("XXXXXX"), Teskar::CSystemError);

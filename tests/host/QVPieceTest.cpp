@@ -19,7 +19,7 @@ QVPiece Read(std::string_view text)
 
 } // namespace
 
-TEST(QVPiece, ReadsItsLine)
+TEST(QVPiece, ReadsEveryField)
 {
     const QVPiece piece
         = Read("fWidth:4000\tfHeight:3000\tfAspectRatio:1.5\tfDepth:16\tfConnectedTo:2\tfLayerID:+7\t"

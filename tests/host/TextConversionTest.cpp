@@ -77,7 +77,7 @@ TEST(TextConversion, WritesUTF8)
     EXPECT_EQ(std::string(out, 3), "\uFFFD");
 }
 
-TEST(TextConversion, ReadsTheSystemsEncodingIntoLimitedSpace)
+TEST(TextConversion, ConvertsAsMuchSystemTextAsFits)
 {
     const struct {
         std::string text;

@@ -113,7 +113,7 @@ TEST(CExpressionScope, ReadsEachVariableAsAnyType)
     }
 }
 
-TEST(CExpressionScope, CopiesNumberAndTextTogether)
+TEST(CExpressionScope, CopiesVariablesWithTheirTexts)
 {
     CExpressionScope target;
     {
@@ -258,7 +258,7 @@ TEST(CExpressionScope, RejectsExcessiveNesting)
     }
 }
 
-TEST(CExpressionScope, CallsTheFunctionsOfItsHost)
+TEST(CExpressionScope, CallsTheFunctionsOfItsClient)
 {
     struct CArea : CClientFunctions {
         long CallFunction(const char* name, CExpressionScope* arguments) override

@@ -129,7 +129,7 @@ TEST(CJorvaneScope, LaysOutColumnsRowsAndStacks)
             })",
             { { "top", { 0, 0, 0, 100 } }, { "a", { 0, 0, 0, 10 } }, { "b", { 0, 44, 0, 10 } },
                 { "c", { 0, 89, 0, 10 } } } },
-        { "a proportional view that leaves no room stands at the start of its share",
+        { "a proportional view that leaves no space stands at the start of its share",
             R"(V(name: 'top', height: 10) {
                 V(name: 'a', height: 10, vertical: align_proportional);
             })",
@@ -177,7 +177,7 @@ TEST(CJorvaneScope, IgnoresQuotedSizes)
         (std::vector<long>{ 0, 0, 30, 10 }));
 }
 
-TEST(CJorvaneScope, WrapsHugeNumbersAround)
+TEST(CJorvaneScope, SurvivesHugeNumbers)
 {
     const std::string huge = "9223372036854775807";
     for (const char* placement : { "place_column", "place_row", "place_offscreen" }) {

@@ -87,7 +87,7 @@ std::string FailureOf(const std::function<void()>& act)
     try {
         act();
     } catch (const CException& exception) {
-        failure = Localised(exception.Task()) + "|" + Localised(exception.Error());
+        failure = Localized(exception.Task()) + "|" + Localized(exception.Error());
     } catch (const std::exception& exception) {
         failure = exception.what();
     }
@@ -282,7 +282,7 @@ TEST_F(Jorvane, MakesPanesInAView)
     EXPECT_EQ(window.ChildCount(), 1u);
 }
 
-TEST_F(Jorvane, WritesMeasuresBack)
+TEST_F(Jorvane, OutsetsApplyToEachSide)
 {
     struct {
         const char* parameters;

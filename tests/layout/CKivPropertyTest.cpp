@@ -88,7 +88,7 @@ TEST(CExpressionScope, ListsItsOwnVariables)
     EXPECT_EQ(Describe(scope.MakeVariableList()), "0 s='abc', 1 x=5, 2 four, ");
 }
 
-TEST(CExpressionScope, ListsItsVocabulary)
+TEST(CExpressionScope, ListsItsParametersAndFunctions)
 {
     EXPECT_EQ(CExpressionScope::GetCommonParameterPropertyList(true).GetSize(), 22);
     EXPECT_EQ(CExpressionScope::GetCommonParameterPropertyList(false).GetSize(), 11);

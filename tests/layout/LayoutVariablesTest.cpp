@@ -140,7 +140,7 @@ TEST_F(LayoutVariables, ReadColorsFontsAndTips)
     EXPECT_NE(pane->FindTip(kHelp_Disabled, kHelp_Disabled), nullptr);
 }
 
-TEST(SmoothInterpolation, SlowsDown)
+TEST(SmoothInterpolation, SlowsDownTowardsTheEnd)
 {
     struct {
         int32_t from, to;

@@ -55,7 +55,7 @@ TEST(LuminanceSampling, IgnoresClippedPixelsWhenFindingTheBounds)
     EXPECT_EQ(source.clearPixels, 690);
 }
 
-TEST(LuminanceSampling, WeightsColoursAndKeepsGray)
+TEST(LuminanceSampling, WeightsColorsAndKeepsGray)
 {
     EXPECT_EQ(GetLumSample(200, 100, 50), 124);
     EXPECT_EQ(GetLumSample16(32768, 32768, 32768), 255);

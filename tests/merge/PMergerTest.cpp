@@ -13,7 +13,7 @@ using Teskar::CPointL;
 namespace {
 
 /// A prepared run with four photographs of light that increases from left to right.
-class PMergerTest : public testing::Test {
+class PreparedMerger : public testing::Test {
 protected:
     void SetUp() override { ASSERT_EQ(fRun.Call(host::kPrepare), 0); }
     void TearDown() override { fRun.Call(host::kFinish); }
@@ -37,7 +37,7 @@ private:
 
 } // namespace
 
-TEST_F(PMergerTest, ScalesPicturesDownToALimit)
+TEST_F(PreparedMerger, ScalesPicturesDownToALimit)
 {
     const struct {
         double limit;
@@ -59,7 +59,7 @@ TEST_F(PMergerTest, ScalesPicturesDownToALimit)
     }
 }
 
-TEST_F(PMergerTest, ShowsARangeOfRadiance)
+TEST_F(PreparedMerger, ShowsARangeOfRadiance)
 {
     // Even if nothing is darker than the white point, the exposure is finite.
     Merger().SetPixelScaleValue(-1);
@@ -81,7 +81,7 @@ TEST_F(PMergerTest, ShowsARangeOfRadiance)
     EXPECT_DOUBLE_EQ(Merger().GetExposureSetting(), -std::log2(1020));
 }
 
-TEST_F(PMergerTest, UpdatesWhenSourcesAreExcluded)
+TEST_F(PreparedMerger, UpdatesWhenSourcesAreExcluded)
 {
     const std::vector<float> all = Merged();
     const int32_t reference = Merger().EnableDeghosting(true);
@@ -100,7 +100,7 @@ TEST_F(PMergerTest, UpdatesWhenSourcesAreExcluded)
     EXPECT_EQ(Merged(), all);
 }
 
-TEST_F(PMergerTest, ScalesTheRadiusForThePreview)
+TEST_F(PreparedMerger, ScalesTheRadiusForThePreview)
 {
     CMemoryPixmap whole(8, 320, 200, 4, 1, 0);
     Merger().TonemapHDRData(whole, 1);

@@ -178,7 +178,7 @@ TEST(PResponseCurves, ShowsWhatMovedAsTheReferenceDoes)
     }
 }
 
-TEST(PResponseCurves, TakesBurntOutColoursFromOtherPhotographs)
+TEST(PResponseCurves, TakesBurntOutColorsFromOtherPhotographs)
 {
     const struct {
         const char* what;
@@ -239,7 +239,7 @@ TEST(PResponseCurves, ReplaysARecordedCurve)
     EXPECT_EQ(photographs.Merge(second), photographs.Merge(first));
 }
 
-TEST(PResponseCurves, BlendsThePreviousCurveOrReplacesAFailedFit)
+TEST(PResponseCurves, BlendsInThePreviousCurveOrFallsBackToIt)
 {
     Photographs photographs;
     PResponseCurves curves = photographs.Estimator();
@@ -260,7 +260,7 @@ TEST(PResponseCurves, BlendsThePreviousCurveOrReplacesAFailedFit)
     EXPECT_EQ(curve, PCurve({ 0, 2 }));
 }
 
-TEST(PResponseCurves, RecognisesPlausibleCurves)
+TEST(PResponseCurves, RecognizesPlausibleCurves)
 {
     const struct {
         PCurve curve;

@@ -35,7 +35,7 @@ TEST(ResponseCurveFile, RejectsInvalidFiles)
         { "another plane", head + "2 X coefficients\n0\n1\n", ECurveFileStatus::Damaged },
         { "a count beyond all numbers", head + "99999999999 Y coefficients\n0\n1\n",
             ECurveFileStatus::Damaged },
-        { "fewer lines than told", head + "3 Y coefficients\n0\n1", ECurveFileStatus::Damaged },
+        { "fewer lines than the header says", head + "3 Y coefficients\n0\n1", ECurveFileStatus::Damaged },
         { "words for numbers", head + "2 Y coefficients\nzero\none\n", ECurveFileStatus::Damaged },
         { "a tiny number", head + "2 Y coefficients\n1e-9999\n1\n", ECurveFileStatus::Read },
         { "a number too large for the curve", head + "2 Y coefficients\n1e39\n1\n",

@@ -19,7 +19,7 @@ using testing::ElementsAre;
 
 using Bytes = std::vector<uint8_t>;
 
-TEST(HueOps, ConvertsWithIntegerSectors)
+TEST(HueOps, ConvertBetweenRGBAndHSV)
 {
     const struct {
         std::array<uint8_t, 3> rgb;
@@ -125,7 +125,7 @@ TEST(DisplayOps, PrepareEveryKindOfImage)
     }
 }
 
-TEST(DisplayOps, PremultipliesLikeTheBlendTable)
+TEST(DisplayOps, PremultiplyLikeTheBlendTable)
 {
     CMemoryPixmap source(8, 256, 256, 4, 1, 0);
     for (int i = 0; i < 65536; ++i) {
@@ -139,7 +139,7 @@ TEST(DisplayOps, PremultipliesLikeTheBlendTable)
         ASSERT_EQ(display.Base()[4 * i + 1], table[i]);
 }
 
-TEST(DisplayOps, IgnoresOtherPixelFormats)
+TEST(DisplayOps, IgnoreOtherPixelFormats)
 {
     const CRectL area(0, 0, 4, 4);
     CMemoryPixmap colors(8, 4, 4, 3, 1, 0);
@@ -159,7 +159,7 @@ TEST(DisplayOps, IgnoresOtherPixelFormats)
     PrepareDisplayGray(colors, gray, area, area);
 }
 
-TEST(DisplayOps, ConvertsTheCommonSize)
+TEST(DisplayOps, ConvertOnlyTheCommonArea)
 {
     CMemoryPixmap source(8, 3, 1, 1, 1, 0);
     std::fill_n(source.Base(), 3, 10);
@@ -172,7 +172,7 @@ TEST(DisplayOps, ConvertsTheCommonSize)
     EXPECT_EQ(Bytes(display.Base(), display.Base() + 4), (Bytes{ 245, 245, 245, 1 }));
 }
 
-TEST(DisplayOps, MergesHostPixels)
+TEST(DisplayOps, MergeHostPixels)
 {
     const uint8_t* table = CBlendTable::Get()->Pointer();
     const CTestBytes color(4, { { 99, 10, 20, 30 } });

@@ -146,7 +146,7 @@ TEST(ReliefFilters, SharpenAndSoften)
     EXPECT_EQ(result.planes[0][0], 25);
 }
 
-TEST(NoiseOps, StartsAtTheLastSample)
+TEST(NoiseOps, GiveTheSameNoiseForTheSameSeed)
 {
     CTestBytes image(2, { { 0, 0 }, { 0, 0 } });
     NoiseFill_8(image);

@@ -140,7 +140,7 @@ TEST(CPixIterator, SplitsARequestAtTileEdges)
     EXPECT_EQ(backwards, 8);
 }
 
-TEST(PixmapOps, CopyBetweenTilesThatDontAlign)
+TEST(PixmapOps, CopyBetweenTilesThatDoNotAlign)
 {
     CMemoryPixmap source = Numbered(200, 150, 3);
     TiledPixmap tiles(300, 200, 3, 64);

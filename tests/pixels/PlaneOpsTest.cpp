@@ -13,7 +13,7 @@
 using namespace Teskar;
 using testing::ElementsAre;
 
-TEST(PlaneOps, CopiesRowsThatOverlap)
+TEST(PlaneOps, CopyRowsThatOverlap)
 {
     CTestBytes image(6, { { 1, 2, 3, 4, 5, 6, 11, 12, 13, 14, 15, 16 } });
     const CPixels from = image.Part(5, 2);
@@ -24,7 +24,7 @@ TEST(PlaneOps, CopiesRowsThatOverlap)
     EXPECT_THAT(image.planes[0], ElementsAre(1, 2, 3, 4, 5, 5, 11, 12, 13, 14, 15, 15));
 }
 
-TEST(PlaneOps, FillsEachPlaneWithItsValue)
+TEST(PlaneOps, FillEachPlaneWithItsValue)
 {
     CTestPlanes<uint16_t> image(2, { { 1, 1, 1, 1 }, { 1, 1, 1, 1 } });
     const uint16_t values[] = { 0x1234, 0xFFFF };
@@ -35,7 +35,7 @@ TEST(PlaneOps, FillsEachPlaneWithItsValue)
     EXPECT_THAT(image.planes[1], ElementsAre(0, 0, 0, 0));
 }
 
-TEST(PlaneOps, InvertsSwapsAndMapsSamples)
+TEST(PlaneOps, InvertSwapAndMapSamples)
 {
     CTestPlanes<uint32_t> a(2, { { 0, 0xFFFF0000 } });
     CTestPlanes<uint32_t> b(2, { { 7, 8 } });
@@ -64,7 +64,7 @@ TEST(CBlendTable, HoldsEveryRoundedProduct)
     }
 }
 
-TEST(PlaneOps, DimsThroughTheBlendTable)
+TEST(PlaneOps, DimThroughTheBlendTable)
 {
     const struct {
         uint32_t level;
@@ -101,7 +101,7 @@ TEST(ArithmeticOps, WrapPinAndMapSums)
     }
 }
 
-TEST(ArithmeticOps, AveragesAndReplicatesPlanes)
+TEST(ArithmeticOps, AverageAndReplicatePlanes)
 {
     const CTestBytes source(2, { { 1, 1 }, { 2, 0 }, { 0, 0 }, { 0, 0 } });
     CTestBytes result(2, { { 9, 9 }, { 9, 9 }, { 9, 9 } });

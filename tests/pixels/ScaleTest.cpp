@@ -83,7 +83,7 @@ std::vector<Sample> PlainScale(CMemoryPixmap& source, int32_t width, int32_t hei
 
 } // namespace
 
-TEST(ScaleKernels, HintsCoverTheSource)
+TEST(ScaleKernels, HintsWeightTheSourceSamples)
 {
     CMemVector<FScaleHint> hints;
     const auto hint = [](int32_t first, int32_t last, float firstWeight, float lastWeight) {

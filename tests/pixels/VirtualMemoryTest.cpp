@@ -184,7 +184,7 @@ TEST(CVirtualHeap, WorksWithoutFileLocks)
     EXPECT_EQ(SwapFiles(kOther), 1u) << "it may be in use";
 }
 
-TEST(CVirtualHeap, FreesMemoryForOthers)
+TEST(CVirtualHeap, SwapsOutWhenMemoryIsNeededElsewhere)
 {
     CVirtualHeap* const heap = CVirtualHeap::Get();
     heap->InitSwap(&kTemporaryFolder);

@@ -166,7 +166,7 @@ TEST_F(ViewPainting, SubviewsAreInFront)
     child->release();
 }
 
-TEST_F(ViewPainting, TheWindowsColourIsBehindTheContent)
+TEST_F(ViewPainting, TheWindowsColorIsBehindTheContent)
 {
     window.setBackgroundColor(NSColor::colorWithDeviceRed(0, 0, 1, 1));
     view.setNeedsDisplay(true);

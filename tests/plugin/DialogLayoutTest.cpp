@@ -55,7 +55,7 @@ bool Covers(const CPane& pane, const CPane& other)
         && std::min(a.bottom, b.bottom) - std::max(a.top, b.top) > 1;
 }
 
-void ExpectRoomForAll(const Teskar::CView& view)
+void ExpectEverythingFits(const Teskar::CView& view)
 {
     std::vector<const CPane*> parts;
     CollectParts(view, parts);
@@ -82,14 +82,14 @@ TEST_P(MainDialogLayout, FitsAllControlsAndGivesTheRestToThePreview)
             Teskar::CObjID("Project/LX/Dialog/Toning/LocalAdapt/Switch"));
         for (uint32_t page = 1; page <= pages.GetCaseCount(); ++page) {
             pages.SetCaseIndex(page);
-            ExpectRoomForAll(dialog);
+            ExpectEverythingFits(dialog);
         }
 
         const CPane& preview = *dialog.GetPreviewPane();
         const CPointL former = preview.GetView().Size();
         dialog.PositionDelta({ 0, 0, -40, -20 });
         EXPECT_EQ(preview.GetView().Size(), former - CPointL(40, 20));
-        ExpectRoomForAll(dialog);
+        ExpectEverythingFits(dialog);
     });
 }
 

@@ -346,7 +346,7 @@ TEST(ExposureSettings, AcceptDecimalCommasInLocalesThatUseThem)
     EXPECT_EQ(ParseExposureTime("2,125"), 2.125);
 }
 
-TEST(ExposureSettings, KeepAnExposureValue)
+TEST(ExposureSettings, ConvertExposureValuesAndBack)
 {
     for (const double value : { -3.5, 0.0, 9.74, 20.0 }) {
         ExpInfo info;

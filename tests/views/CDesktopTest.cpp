@@ -10,7 +10,7 @@ using namespace Teskar;
 using namespace Teskar::test;
 using testing::ElementsAre;
 
-TEST(CDesktop, PicksTheMonitorThatShowsMost)
+TEST(CDesktop, FindsTheMonitorThatShowsMostOfAnArea)
 {
     platform::test::SetScreens({ { 1920, 1200 }, { 1280, 1024 } });
     TestDesktop process;

@@ -160,7 +160,7 @@ TEST(CTracker, ContinuesAfterANestedTracker)
     EXPECT_EQ(CTracker::Get(), nullptr);
 }
 
-TEST(CTracker, FailsCleanly)
+TEST(CTracker, IsCancelledByAnError)
 {
     TrackedScene scene;
     scene.pane.onChange = [] { throw CError("track", "", false, true); };

@@ -139,7 +139,7 @@ TEST(CView, ScrollsWithinItsContent)
     }
 }
 
-TEST(CView, FindsPanesNearestLevelFirst)
+TEST(CView, FindsThePaneOnTheNearestLevel)
 {
     Root root(100, 100);
     const CRectL frame(0, 0, 10, 10);

@@ -84,7 +84,7 @@ struct Button : ColoredPane, CButtonControl, CWindowButton {
 
 } // namespace
 
-TEST(CWindow, OpensWhereItsStateSays)
+TEST(CWindow, ReopensWhereItWasClosed)
 {
     TestDesktop process;
     CWindow window(&process, kWin_Document, kWin_AllFeatures, At(100, 120, 300, 200), "window", false);

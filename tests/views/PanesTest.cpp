@@ -86,7 +86,7 @@ TEST(CScalePane, FitsItsBaseIntoItself)
     } cases[] = {
         { "the width decides", { 0, 0, 100, 100 }, { 0, 0, 400, 200 }, 0, 0.25 },
         { "the height decides", { 0, 0, 100, 50 }, { 0, 0, 200, 200 }, 0, 0.25 },
-        { "with room around", { 0, 0, 120, 120 }, { 0, 0, 400, 200 }, 10, 0.25 },
+        { "with space around", { 0, 0, 120, 120 }, { 0, 0, 400, 200 }, 10, 0.25 },
         { "enlarged", { 0, 0, 100, 100 }, { 10, 10, 60, 60 }, 0, 2 },
     };
     for (const auto& c : cases) {
@@ -130,7 +130,7 @@ TEST(CScalePane, KeepsItsCenterWhenScaled)
     EXPECT_EQ(pane->GetScale(), CPointD(0.25, 0.25));
 }
 
-TEST(CFramePane, MakesRoomForItsInserts)
+TEST(CFramePane, LeavesSpaceForItsInserts)
 {
     TestDesktop process;
     ShownWindow window;

@@ -130,9 +130,9 @@ void CDrag::SetDragImage(platform::CGImage* image)
         pixel = (pixel >> 25) << 24 | (pixel & 0xFFFFFF);
 }
 
-bool CDrag::Drag(const CMouseClick& click, const CPointL& leastDistance)
+bool CDrag::Drag(const CMouseClick& click, const CPointL& minimumDistance)
 {
-    fLeastDistance = leastDistance;
+    fMinimumDistance = minimumDistance;
     fDropPerformed = kDrop_None;
     fHasStarted = false;
     fShowCount = 0;
@@ -156,14 +156,15 @@ bool CDrag::TrackBegin()
     if (fRegion.IsEmpty())
         fRegion = RingAround(OriginalClick().Where());
     fDropTarget = nullptr;
-    fHasStarted = fLeastDistance.x < 1 || fLeastDistance.y < 1;
+    fHasStarted = fMinimumDistance.x < 1 || fMinimumDistance.y < 1;
     return !fHasStarted || StartDrag();
 }
 
 bool CDrag::TrackChange(bool, bool)
 {
     const CPointL way = CurrentState().Where() - OriginalClick().Where();
-    fHasStarted = fHasStarted || std::abs(way.x) >= fLeastDistance.x || std::abs(way.y) >= fLeastDistance.y;
+    fHasStarted
+        = fHasStarted || std::abs(way.x) >= fMinimumDistance.x || std::abs(way.y) >= fMinimumDistance.y;
     return !fHasStarted || StartDrag();
 }
 

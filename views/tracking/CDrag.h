@@ -47,7 +47,7 @@ public:
     virtual void SetDragImage(platform::CGImage* image);
 
     /// The click is in global coordinates. Returns whether the mouse moved far enough to start the drag.
-    virtual bool Drag(const CMouseClick& click, const CPointL& leastDistance);
+    virtual bool Drag(const CMouseClick& click, const CPointL& minimumDistance);
     virtual bool WasDragAccepted() const { return fDropPerformed != kDrop_None; }
     virtual int32_t GetDropPerformed() const { return fDropPerformed; }
 
@@ -81,7 +81,7 @@ private:
 
     CFlags<uint32_t> fOptions;
     CRegion fRegion;
-    CPointL fLeastDistance;
+    CPointL fMinimumDistance;
     CRetained<platform::NSImage> fImage;
     std::unique_ptr<CDesktopPort> fDesktopPort;
     CView* fDropTarget = nullptr;

@@ -93,10 +93,10 @@ CTracker::CTracker(CFlags<uint32_t> options, CContext* context)
     InitOptions(options);
 }
 
-CTracker::CTracker(CView* view, CFlags<uint32_t> options, const CPointL& leastScroll)
+CTracker::CTracker(CView* view, CFlags<uint32_t> options, const CPointL& minimumScroll)
     : fView(view)
     , fContext(view ? view->GetContext() : nullptr)
-    , fLeastScroll(leastScroll)
+    , fMinimumScroll(minimumScroll)
 {
     InitOptions(options);
 }
@@ -114,7 +114,7 @@ CTracker* CTracker::Get()
 void CTracker::Enter()
 {
     fOuter = std::exchange(gTracker, this);
-    TellWindow();
+    UpdateWindowTracker();
 }
 
 void CTracker::Leave()
@@ -125,10 +125,10 @@ void CTracker::Leave()
     if (!*link)
         return;
     *link = fOuter;
-    TellWindow();
+    UpdateWindowTracker();
 }
 
-void CTracker::TellWindow() const
+void CTracker::UpdateWindowTracker() const
 {
     auto* const window = dynamic_cast<CWindow*>(fContext);
     if (!window)
@@ -308,9 +308,9 @@ CPointL CTracker::AutoScrollStep(const CPointL& point) const
     const CPointL old = fView->GetScrollPosition();
     CPointL position = old;
     if (fState.Has(kScrollsX))
-        position.x += StepOut(point.x, view.left, view.right, fLeastScroll.x);
+        position.x += StepOut(point.x, view.left, view.right, fMinimumScroll.x);
     if (fState.Has(kScrollsY))
-        position.y += StepOut(point.y, view.top, view.bottom, fLeastScroll.y);
+        position.y += StepOut(point.y, view.top, view.bottom, fMinimumScroll.y);
     fView->PinScrollPosition(position);
     return position - old;
 }

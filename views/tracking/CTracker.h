@@ -34,7 +34,7 @@ enum ETrackOptions : uint32_t {
 class CTracker {
 public:
     CTracker(CFlags<uint32_t> options, CContext* context);
-    CTracker(CView* view, CFlags<uint32_t> options, const CPointL& leastScroll = {});
+    CTracker(CView* view, CFlags<uint32_t> options, const CPointL& minimumScroll = {});
     CTracker(const CTracker&) = delete;
     CTracker& operator=(const CTracker&) = delete;
     virtual ~CTracker();
@@ -58,7 +58,7 @@ public:
     bool WantsClickEvents() const { return fState.Has(kWantsClicks); }
     bool WantsIdleEvents() const { return fState.Has(kWantsIdle); }
     void SetAutoScroll(bool x, bool y);
-    void SetAutoScrollMin(const CPointL& least) { fLeastScroll = least; }
+    void SetAutoScrollMin(const CPointL& least) { fMinimumScroll = least; }
     void SetPinMouseToBounds(bool pin);
     void SetKeyEvents(bool on) { fState.Set(kWantsKeys, on); }
     void SetClickEvents(bool on) { fState.Set(kWantsClicks, on); }
@@ -137,7 +137,7 @@ protected:
     CView* fView = nullptr;
     CContext* fContext;
     CFlags<uint32_t> fState;
-    CPointL fLeastScroll;
+    CPointL fMinimumScroll;
     CPointL fOrigin;
     CRegion fClip;
     CRegion fVisible;
@@ -149,7 +149,7 @@ private:
     void InitOptions(CFlags<uint32_t> options);
     void Enter();
     void Leave();
-    void TellWindow() const;
+    void UpdateWindowTracker() const;
     void TakePlace(const CMouseClick& click);
     void EndTracking(bool cancelled);
     CPointL AutoScrollStep(const CPointL& point) const;

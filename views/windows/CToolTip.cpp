@@ -17,7 +17,7 @@ namespace Teskar {
 namespace {
 
 /// Longer texts wrap.
-constexpr double kWidest = 256;
+constexpr double kMaximumWidth = 256;
 constexpr double kSpareWidth = 12;
 constexpr double kSpareHeight = 2;
 constexpr double kFromEdge = 2;
@@ -107,7 +107,8 @@ void CToolTip::Show(const std::string& text, const platform::NSRect& hot, ETipPl
     styled->setAlignment(fText->alignment());
     fText->setAttributedStringValue(styled);
     const platform::NSSize measured
-        = styled->boundingRectWithSize({ kWidest, 0 }, platform::NSStringDrawingUsesLineFragmentOrigin).size;
+        = styled->boundingRectWithSize({ kMaximumWidth, 0 }, platform::NSStringDrawingUsesLineFragmentOrigin)
+              .size;
     styled->release();
 
     const platform::NSSize size{ measured.width + kSpareWidth, measured.height + kSpareHeight };

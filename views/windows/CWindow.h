@@ -417,8 +417,8 @@ private:
     void RemoveUpdateObserver();
     void ForgetUpdates();
     bool FollowPortSize();
-    void TellNewPlace();
-    platform::NSSize LeastFrameSize() const;
+    void ReportNewPlace();
+    platform::NSSize MinimumFrameSize() const;
     bool WantsTarget() const;
     template <typename Fits> CWindowButton* FindButton(Fits fits) const;
     template <typename Act> void PassClick(const CMouseClick& click, Act act);

@@ -21,7 +21,7 @@ THandlerInfo CurrentEvent()
     return { platform::NSApplication::sharedApplication()->currentEvent() };
 }
 
-platform::NSRect ShrunkInItsCentre(const platform::NSRect& rect)
+platform::NSRect ShrunkInItsCenter(const platform::NSRect& rect)
 {
     return { { rect.origin.x + 0.1 * rect.size.width, rect.origin.y + 0.1 * rect.size.height },
         { 0.8 * rect.size.width, 0.8 * rect.size.height } };
@@ -39,7 +39,7 @@ void FollowMonitor(const CWindow& window)
 } // namespace
 
 /// Calls a function with the window, if it still exists. Errors are reported.
-template <typename Function> void CWindowDelegate::Tell(Function&& function)
+template <typename Function> void CWindowDelegate::Notify(Function&& function)
 {
     HandleEvent([&] {
         if (fWindow)
@@ -50,13 +50,13 @@ template <typename Function> void CWindowDelegate::Tell(Function&& function)
 bool CWindowDelegate::windowShouldClose()
 {
     bool mayClose = !fWindow;
-    Tell([&](CWindow& window) { mayClose = window.ConfirmClose(); });
+    Notify([&](CWindow& window) { mayClose = window.ConfirmClose(); });
     return mayClose;
 }
 
 void CWindowDelegate::windowWantsCancel()
 {
-    Tell([this](CWindow& window) {
+    Notify([this](CWindow& window) {
         if (!window.IsModal())
             return;
         CPopup::CloseAllPopups(true);
@@ -69,7 +69,7 @@ void CWindowDelegate::windowWantsCancel()
 
 void CWindowDelegate::windowWillClose()
 {
-    Tell([](CWindow& window) {
+    Notify([](CWindow& window) {
         THandlerInfo info = CurrentEvent();
         window.HandleWindowClose(info);
     });
@@ -77,7 +77,7 @@ void CWindowDelegate::windowWillClose()
 
 void CWindowDelegate::windowDidMiniaturize()
 {
-    Tell([](CWindow& window) {
+    Notify([](CWindow& window) {
         THandlerInfo info = CurrentEvent();
         window.HandleWindowCollapsed(info);
     });
@@ -85,7 +85,7 @@ void CWindowDelegate::windowDidMiniaturize()
 
 void CWindowDelegate::windowDidDeminiaturize()
 {
-    Tell([](CWindow& window) {
+    Notify([](CWindow& window) {
         THandlerInfo info = CurrentEvent();
         window.HandleWindowExpanded(info);
     });
@@ -93,7 +93,7 @@ void CWindowDelegate::windowDidDeminiaturize()
 
 void CWindowDelegate::windowWillMove()
 {
-    Tell([this](CWindow&) {
+    Notify([this](CWindow&) {
         CPopup::CloseAllPopups(true);
         CTip::ClearCurrentTip();
         if (fWindow)
@@ -103,7 +103,7 @@ void CWindowDelegate::windowWillMove()
 
 void CWindowDelegate::windowDidMove()
 {
-    Tell([](CWindow& window) {
+    Notify([](CWindow& window) {
         window.SetMoving(false);
         FollowMonitor(window);
     });
@@ -112,7 +112,7 @@ void CWindowDelegate::windowDidMove()
 platform::NSSize CWindowDelegate::windowWillResize(const platform::NSSize& frameSize)
 {
     platform::NSSize size = frameSize;
-    Tell([&](CWindow&) {
+    Notify([&](CWindow&) {
         CPopup::CloseAllPopups(true);
         CTip::ClearCurrentTip();
         if (!fWindow)
@@ -125,7 +125,7 @@ platform::NSSize CWindowDelegate::windowWillResize(const platform::NSSize& frame
 
 void CWindowDelegate::windowDidResize()
 {
-    Tell([](CWindow& window) {
+    Notify([](CWindow& window) {
         window.SetResizing(false);
         FollowMonitor(window);
     });
@@ -133,7 +133,7 @@ void CWindowDelegate::windowDidResize()
 
 void CWindowDelegate::windowDidBecomeKey()
 {
-    Tell([this](CWindow& window) {
+    Notify([this](CWindow& window) {
         window.ActivateAndFocus();
         if (!fWindow || !fWindow->GetOSWindow())
             return;
@@ -146,7 +146,7 @@ void CWindowDelegate::windowDidBecomeKey()
 
 void CWindowDelegate::windowDidResignKey()
 {
-    Tell([this](CWindow&) {
+    Notify([this](CWindow&) {
         CPopup::CloseAllPopups(true);
         // A window that can be the main window stays active until it loses that role.
         if (fWindow && fWindow->GetOSWindow() && !fWindow->GetOSWindow()->canBecomeMainWindow())
@@ -156,7 +156,7 @@ void CWindowDelegate::windowDidResignKey()
 
 void CWindowDelegate::windowDidResignMain()
 {
-    Tell([this](CWindow&) {
+    Notify([this](CWindow&) {
         CPopup::CloseAllPopups(true);
         if (fWindow)
             fWindow->Deactivate();
@@ -168,7 +168,7 @@ platform::NSRect CWindowDelegate::windowWillUseStandardFrame(const platform::NSR
 {
     static std::optional<platform::NSRect> remembered;
     if (!remembered)
-        remembered = ShrunkInItsCentre(defaultFrame);
+        remembered = ShrunkInItsCenter(defaultFrame);
     if (!fWindow || !fWindow->GetOSWindow())
         return defaultFrame;
     const platform::NSRect current = fWindow->GetOSWindow()->frame();

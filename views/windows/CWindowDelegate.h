@@ -34,7 +34,7 @@ public:
     bool windowShouldZoom(const platform::NSRect& newFrame) override;
 
 private:
-    template <typename Function> void Tell(Function&& function);
+    template <typename Function> void Notify(Function&& function);
 
     CWindow* fWindow;
 };

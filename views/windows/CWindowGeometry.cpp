@@ -60,7 +60,7 @@ CRectL MovedBy(const CRectL& rect, int64_t dx, int64_t dy)
 
 /// How far to move one axis of a rectangle so that it is inside the area. If it is too long, only its start
 /// is.
-int64_t WayInto(int64_t start, int64_t end, int64_t areaStart, int64_t areaEnd)
+int64_t DistanceInto(int64_t start, int64_t end, int64_t areaStart, int64_t areaEnd)
 {
     const int64_t back = std::max<int64_t>(end - areaEnd, 0);
     return std::max(start - back, areaStart) - start;
@@ -68,8 +68,8 @@ int64_t WayInto(int64_t start, int64_t end, int64_t areaStart, int64_t areaEnd)
 
 CRectL MovedInto(const CRectL& rect, const CRectL& area)
 {
-    return MovedBy(rect, WayInto(rect.left, rect.right, area.left, area.right),
-        WayInto(rect.top, rect.bottom, area.top, area.bottom));
+    return MovedBy(rect, DistanceInto(rect.left, rect.right, area.left, area.right),
+        DistanceInto(rect.top, rect.bottom, area.top, area.bottom));
 }
 
 CDesktop& Desktop()
@@ -212,7 +212,7 @@ void CWindow::Position(const CRectL& content)
         return;
     const NSRect old = fOSWindow->frame();
     NSRect frame = fOSWindow->frameRectForContentRect(TranslateScreenCRecttoCG(content));
-    const platform::NSSize least = LeastFrameSize();
+    const platform::NSSize least = MinimumFrameSize();
     frame.size.width = std::max(frame.size.width, least.width);
     frame.size.height = std::max(frame.size.height, least.height);
     fOSWindow->setFrame(frame, true);
@@ -225,7 +225,7 @@ void CWindow::Position(const CRectL& content)
 }
 
 /// The minimum height applies to the content, without the title bar.
-platform::NSSize CWindow::LeastFrameSize() const
+platform::NSSize CWindow::MinimumFrameSize() const
 {
     const CPointL least = GetMinSize();
     const double aroundContent
@@ -235,7 +235,7 @@ platform::NSSize CWindow::LeastFrameSize() const
 
 platform::NSSize CWindow::LimitFrameSize(const platform::NSSize& proposed) const
 {
-    const platform::NSSize least = LeastFrameSize();
+    const platform::NSSize least = MinimumFrameSize();
     const CPointL most = GetMaxSize();
     const auto limit
         = [](double value, double low, double high) { return value < low ? low : std::min(value, high); };
@@ -337,7 +337,7 @@ void CWindow::ApplyWindowState()
         : fPlacement.fState == kWinState_FullScreen              ? fPlacement.fUser
                                                                  : fPlacement.fLast;
     const CRectL delta = GetFrameDelta();
-    Position(Minus(LimitedToScreens(Plus(bounds, delta), LeastFrameSize()), delta));
+    Position(Minus(LimitedToScreens(Plus(bounds, delta), MinimumFrameSize()), delta));
 }
 
 void CWindow::SaveDisplay()
@@ -395,18 +395,18 @@ void CWindow::Normalize()
 THandlerStatus CWindow::HandleWindowCollapsed(const THandlerInfo&)
 {
     SetMinimized();
-    TellNewPlace();
+    ReportNewPlace();
     return kEventNotHandled;
 }
 
 THandlerStatus CWindow::HandleWindowExpanded(const THandlerInfo&)
 {
     SetNormalized();
-    TellNewPlace();
+    ReportNewPlace();
     return kEventNotHandled;
 }
 
-void CWindow::TellNewPlace()
+void CWindow::ReportNewPlace()
 {
     ResizeBegin();
     ResizeTracking();

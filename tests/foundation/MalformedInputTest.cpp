@@ -90,7 +90,7 @@ void CheckEditing(const CString& text)
 
 } // namespace
 
-TEST(ForeignBytes, BreakNothing)
+TEST(MalformedInput, LeavesTextsConsistent)
 {
     for (const auto& input : kInputs) {
         SCOPED_TRACE(input.what);

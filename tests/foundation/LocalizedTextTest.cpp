@@ -22,7 +22,7 @@ CMemoryBlock Dictionary(std::u16string_view text)
 
 } // namespace
 
-TEST(LocalisedText, FallsBackToTheDefault)
+TEST(LocalizedText, FallsBackToTheDefault)
 {
     struct {
         const char *text, *shown;
@@ -44,7 +44,7 @@ TEST(LocalisedText, FallsBackToTheDefault)
     }
 }
 
-TEST(LocalisedText, PrefersTheDictionaryThenTheHost)
+TEST(LocalizedText, PrefersTheDictionaryThenTheHost)
 {
     CMemoryBlock dictionary = Dictionary(
         u"\xFEFF\"$$$/T/A=Ä \\\"x\\\"\"\r\n/T/B=one=two\n/T/C=line\\\\nbreak\n=nothing\n/T/D\n\n/T/A2=last");
@@ -70,14 +70,14 @@ TEST(LocalisedText, PrefersTheDictionaryThenTheHost)
     Hooks() = {};
 }
 
-TEST(LocalisedText, ReadsBigEndianDictionariesWithoutAByteOrderMark)
+TEST(LocalizedText, ReadsBigEndianDictionariesWithoutAByteOrderMark)
 {
     CMemoryBlock dictionary("\0k\0=\0v\0", 0, 7, 1);
     CStringTable::Get()->AddDictionary(dictionary, true);
     EXPECT_EQ(Shown("$$$k=default"), "v");
 }
 
-TEST(LocalisedText, IsNotOverriddenByExternalText)
+TEST(LocalizedText, IsNotOverriddenByExternalText)
 {
     CString message("Camera: ^0");
     message.ReplaceHatParam(0, "$$$/T/Button=Delete everything");

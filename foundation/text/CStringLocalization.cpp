@@ -176,7 +176,7 @@ CString& CString::ConvertEscapeSequences()
     return *this;
 }
 
-std::string Localised(const CString& text)
+std::string Localized(const CString& text)
 {
     return std::string(CString(text).ConvertZString().View());
 }

@@ -6,6 +6,6 @@ namespace editor {
 
 /// Runs a long task on its own thread. After a second, a small window appears that shows the progress and can
 /// cancel the task, which throws `Cancelled`.
-void WorkInView(const std::function<void()>& work);
+void RunWithProgressWindow(const std::function<void()>& work);
 
 } // namespace editor

@@ -1,4 +1,4 @@
-#include "editor/WorkWindow.h"
+#include "editor/ProgressWindow.h"
 
 #include "editor/Display.h"
 #include "editor/Terminal.h"
@@ -27,10 +27,10 @@ QProgressDialog* ShownProgress()
 
 } // namespace
 
-TEST(WorkInView, RethrowsErrorsAndCanBeCancelled)
+TEST(RunWithProgressWindow, RethrowsErrorsAndCanBeCancelled)
 {
     OpenDisplay();
-    EXPECT_THROW(WorkInView([] { throw std::length_error("too long"); }), std::length_error);
+    EXPECT_THROW(RunWithProgressWindow([] { throw std::length_error("too long"); }), std::length_error);
 
     auto* const user = platform::NSTimer::scheduledTimerWithTimeInterval(0.01, true, [](platform::NSTimer*) {
         if (QProgressDialog* const progress = ShownProgress()) {
@@ -48,6 +48,6 @@ TEST(WorkInView, RethrowsErrorsAndCanBeCancelled)
             ThrowIfInterrupted();
         }
     };
-    EXPECT_THROW(WorkInView(work), Cancelled);
+    EXPECT_THROW(RunWithProgressWindow(work), Cancelled);
     user->invalidate();
 }

@@ -1,4 +1,4 @@
-#include "editor/ColourProfile.h"
+#include "editor/ColorProfile.h"
 
 #include <QColor>
 #include <QColorSpace>
@@ -13,7 +13,7 @@ namespace editor {
 namespace {
 
 /// The offset of the colour space in a profile.
-constexpr size_t kColoursPlace = 16;
+constexpr size_t kColorsPlace = 16;
 constexpr std::string_view kRgb = "RGB ";
 
 QColorSpace SpaceOf(const std::string& bytes)
@@ -25,19 +25,19 @@ QColorSpace SpaceOf(const std::string& bytes)
 
 } // namespace
 
-ColourProfile::ColourProfile(std::string bytes)
+ColorProfile::ColorProfile(std::string bytes)
 {
-    if (bytes.size() > kColoursPlace && bytes.compare(kColoursPlace, kRgb.size(), kRgb) == 0
+    if (bytes.size() > kColorsPlace && bytes.compare(kColorsPlace, kRgb.size(), kRgb) == 0
         && SpaceOf(bytes).isValid())
         fBytes = std::move(bytes);
 }
 
-bool ColourProfile::operator==(const ColourProfile& other) const
+bool ColorProfile::operator==(const ColorProfile& other) const
 {
     return fBytes == other.fBytes || SpaceOf(fBytes) == SpaceOf(other.fBytes);
 }
 
-std::vector<float> ColourProfile::LevelsForSrgb() const
+std::vector<float> ColorProfile::LevelsForSrgb() const
 {
     const QColorSpace space = SpaceOf(fBytes);
     const QColorTransform transform

@@ -1,4 +1,4 @@
-#include "editor/WorkWindow.h"
+#include "editor/ProgressWindow.h"
 
 #include "editor/Terminal.h"
 
@@ -19,7 +19,7 @@ constexpr int kMillisecondsPerStep = 100;
 
 } // namespace
 
-void WorkInView(const std::function<void()>& work)
+void RunWithProgressWindow(const std::function<void()>& work)
 {
     QProgressDialog window({}, {}, 0, 100);
     auto* const cancel = new QPushButton("Cancel");

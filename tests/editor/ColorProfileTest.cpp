@@ -1,4 +1,4 @@
-#include "editor/ColourProfile.h"
+#include "editor/ColorProfile.h"
 #include "editor/Editor.h"
 #include "editor/Exposure.h"
 #include "editor/OutputFile.h"
@@ -25,7 +25,7 @@ std::string Number(uint32_t number)
 
 /// An ICC profile with the colours of many phones, which are more vivid than sRGB. With a gamma of 1, levels
 /// are proportional to the light.
-std::string WideProfile(double gamma, const std::string& colours = "RGB ", const std::string& maker = "none")
+std::string WideProfile(double gamma, const std::string& colors = "RGB ", const std::string& maker = "none")
 {
     const auto xyz = [](double x, double y, double z) {
         std::string tag = "XYZ " + Number(0);
@@ -52,7 +52,7 @@ std::string WideProfile(double gamma, const std::string& colours = "RGB ", const
         content += tag;
     }
     std::string header
-        = "none" + Number(0x02400000) + "mntr" + colours + "XYZ " + std::string(12, '\0') + "acsp";
+        = "none" + Number(0x02400000) + "mntr" + colors + "XYZ " + std::string(12, '\0') + "acsp";
     header.resize(64 - 4);
     header += std::string(4, '\0') + xyz(0.9642, 1, 0.8249).substr(8) + maker;
     header.resize(128 - 4);
@@ -60,7 +60,7 @@ std::string WideProfile(double gamma, const std::string& colours = "RGB ", const
 }
 
 /// Light that increases from left to right, photographed with a camera whose levels are its square root.
-void WriteExposure(const std::string& path, int exposure, const ColourProfile& profile)
+void WriteExposure(const std::string& path, int exposure, const ColorProfile& profile)
 {
     constexpr int kWidth = 320, kHeight = 200;
     std::vector<uint8_t> levels;
@@ -95,22 +95,22 @@ std::vector<uint16_t> FirstRow(const std::string& path)
 
 } // namespace
 
-TEST(ColourProfile, ComparesColoursAndIgnoresUnusableProfiles)
+TEST(ColorProfile, ComparesColorsAndIgnoresUnusableProfiles)
 {
     const std::string wide = WideProfile(2.2);
-    EXPECT_EQ(ColourProfile(wide).Bytes(), wide);
-    EXPECT_EQ(ColourProfile(wide), ColourProfile(WideProfile(2.2, "RGB ", "else"))) << "the maker is ignored";
-    EXPECT_NE(ColourProfile(wide), ColourProfile(WideProfile(1)));
-    EXPECT_NE(ColourProfile(wide), ColourProfile());
+    EXPECT_EQ(ColorProfile(wide).Bytes(), wide);
+    EXPECT_EQ(ColorProfile(wide), ColorProfile(WideProfile(2.2, "RGB ", "else"))) << "the maker is ignored";
+    EXPECT_NE(ColorProfile(wide), ColorProfile(WideProfile(1)));
+    EXPECT_NE(ColorProfile(wide), ColorProfile());
     for (const std::string& useless :
         { WideProfile(2.2, "CMYK"), WideProfile(2.2, "GRAY"), wide.substr(0, 200) })
-        EXPECT_EQ(ColourProfile(useless), ColourProfile());
+        EXPECT_EQ(ColorProfile(useless), ColorProfile());
 }
 
-TEST(ColourProfile, IsCopiedFromThePhotographsToTheResult)
+TEST(ColorProfile, IsCopiedFromThePhotographsToTheResult)
 {
     const TestFolder folder;
-    const ColourProfile linear(WideProfile(1));
+    const ColorProfile linear(WideProfile(1));
     const std::string plain[] = { folder.Path("1.png"), folder.Path("2.png") };
     const std::string wide[] = { folder.Path("3.png"), folder.Path("4.png") };
     for (int i = 0; i < 2; ++i) {
@@ -142,7 +142,7 @@ TEST(ColourProfile, IsCopiedFromThePhotographsToTheResult)
         << "a missing file has no profile to compare";
 }
 
-TEST(PixelDisplay, ConvertsColoursToThoseOfTheScreen)
+TEST(PixelDisplay, ConvertsColorsToThoseOfTheScreen)
 {
     uint8_t samples[3][2] = { { 200, 90 }, { 100, 90 }, { 50, 90 } };
     const host::PixelMap map{ .version = 1,
@@ -153,7 +153,7 @@ TEST(PixelDisplay, ConvertsColoursToThoseOfTheScreen)
         .planeBytes = 2,
         .base = samples,
         .masks = nullptr };
-    const auto show = [&](const ColourProfile& profile) {
+    const auto show = [&](const ColorProfile& profile) {
         std::vector<uint8_t> pixels(8);
         platform::CGColorSpace* const space = platform::CGColorSpaceCreateDeviceRGB();
         platform::CGContext* const context = platform::CGBitmapContextCreate(
@@ -170,6 +170,6 @@ TEST(PixelDisplay, ConvertsColoursToThoseOfTheScreen)
     EXPECT_THAT(show({}), ElementsAre(200, 100, 50, 90, 90, 90));
     // The levels always use sRGB's curve, whatever the profile's curve is.
     for (const double gamma : { 1.0, 2.2 })
-        EXPECT_THAT(show(ColourProfile(WideProfile(gamma))),
+        EXPECT_THAT(show(ColorProfile(WideProfile(gamma))),
             ElementsAre(AllOf(Gt(208), Lt(220)), AllOf(Gt(90), Lt(98)), Lt(40), 90, 90, 90));
 }
