@@ -11,8 +11,9 @@ class CView;
 class CWindow;
 
 /// Makes a class available to layout texts under its unqualified name. A builder is a static object in the
-/// class's source file: const CPaneBuilder<CStaticText> gStaticTextBuilder("CStaticText"); A builder of this
-/// base class creates nothing.
+/// class's source file:
+///     const CPaneBuilder<CStaticText> gStaticTextBuilder("CStaticText");
+/// A builder of this base class creates nothing.
 class CViewBuilderBase {
 public:
     /// Replaces any builder with the same name.
