@@ -7,12 +7,12 @@
 #include "editor/OutputFile.h"
 #include "editor/Photograph.h"
 #include "editor/PngWriter.h"
+#include "editor/ProgressWindow.h"
 #include "editor/ResultRecord.h"
 #include "editor/TemporaryFolder.h"
 #include "editor/Terminal.h"
 #include "editor/Toning.h"
 #include "editor/Unfinished.h"
-#include "editor/ProgressWindow.h"
 
 #include <QString>
 

@@ -4,18 +4,15 @@
 #include "app/CMenuMessage.h"
 #include "app/CValueMessage.h"
 #include "app/CommandIds.h"
-#include "controls/buttons/CCheckButton.h"
 #include "controls/fields/CEditNumber.h"
 #include "controls/popups/CRadioPopup.h"
 #include "controls/scrolling/CZoomPanel.h"
 #include "plugin/CCurvePlot.h"
 #include "plugin/DialogIds.h"
-#include "plugin/LayoutControls.h"
 #include "plugin/PDialog.h"
 
 namespace Project {
 
-using Teskar::CCheckButton;
 using Teskar::CObjID;
 
 bool PDialog::HandleValue(const Teskar::CValueMessage& message)

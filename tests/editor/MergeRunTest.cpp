@@ -1,7 +1,7 @@
 #include "editor/HostSuites.h"
 #include "editor/MergeRun.h"
-#include "editor/Terminal.h"
 #include "editor/ProgressWindow.h"
+#include "editor/Terminal.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSTimer.h"
 #include "tests/editor/TestFiles.h"
