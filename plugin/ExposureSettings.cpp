@@ -127,16 +127,16 @@ void SetComboBoxValue(Teskar::CComboBox& box, double value)
 
 ExpInfo StoredExposure(const QVPiece& piece, const ExpInfo& usual)
 {
-    ExpInfo told = usual;
-    told.isEntered = false;
+    ExpInfo info = usual;
+    info.isEntered = false;
     if (piece.fExposure > 0)
-        told.exposureTime = piece.fExposure;
+        info.exposureTime = piece.fExposure;
     if (piece.fAperture != 0)
-        told.aperture = std::round(std::exp2(piece.fAperture / 2) * 100) / 100;
+        info.aperture = std::round(std::exp2(piece.fAperture / 2) * 100) / 100;
     if (piece.fISOValue != 0)
-        told.ISO = Teskar::Saturate<uint32_t>(piece.fISOValue);
-    ExpInfoToEV(told);
-    return told;
+        info.ISO = Teskar::Saturate<uint32_t>(piece.fISOValue);
+    ExpInfoToEV(info);
+    return info;
 }
 
 bool IsComplete(const ExpInfo& info)
