@@ -67,9 +67,6 @@ uint32_t PDialog::GetNumberUsedPieces() const
 bool PDialog::HandleThumbnails(const Teskar::CValueMessage&)
 {
     UpdateEnable();
-    // If there are too few photographs left, the box is unticked, so ghost removal must be switched off, too.
-    if (!CanDeghost())
-        SetDeghosting(false);
     return true;
 }
 
