@@ -39,7 +39,7 @@ public:
     // Positions of the thumb are relative to the start of its track.
     virtual int32_t ValueToPosition(CNumber value) const;
     virtual CNumber PositionToValue(int32_t position) const;
-    /// Empty for parts that don't exist. With `toCentre`, page areas extend to the middle of the thumb.
+    /// Empty for parts that don't exist. With `toCenter`, page areas extend to the middle of the thumb.
     virtual CRectL GetPartBounds(EScrollbarPart part, bool toCenter = false) const;
     virtual EScrollbarPart PointToPart(const CPointL& point) const;
 
