@@ -255,12 +255,13 @@ namespace {
 
 constexpr const char* kAccessList = "system.posix_acl_access";
 
-/// An access list: the owner, one more user and the group may read and write, others may only read.
-std::vector<uint16_t> AccessListFor(uint16_t user)
+/// Sets an access list: the owner, one more user and the group may read and write, others may only read.
+void ShareWith(uint16_t user, const std::string& path, const char* list = kAccessList)
 {
     constexpr uint16_t kNone = 0xFFFF;
-    return { 2, 0, 1, 6, kNone, kNone, 2, 6, user, 0, 4, 6, kNone, kNone, 16, 6, kNone, kNone, 32, 4, kNone,
-        kNone };
+    const uint16_t entries[] = { 2, 0, 1, 6, kNone, kNone, 2, 6, user, 0, 4, 6, kNone, kNone, 16, 6, kNone,
+        kNone, 32, 4, kNone, kNone };
+    setxattr(path.c_str(), list, entries, sizeof entries, 0);
 }
 constexpr size_t kGroupInList = 11;
 
@@ -284,9 +285,9 @@ TEST(Files, PermissionsIncludeTheAccessList)
         folder.Write(name);
         ASSERT_EQ(chmod(folder.Path(name).c_str(), 0640), 0);
     }
-    setxattr(folder.Path("listed").c_str(), kAccessList, AccessListFor(7).data(), 44, 0);
+    ShareWith(7, folder.Path("listed"));
     // From now on, new files get a list, too.
-    setxattr(folder.ref.path.c_str(), "system.posix_acl_default", AccessListFor(8).data(), 44, 0);
+    ShareWith(8, folder.ref.path, "system.posix_acl_default");
     for (const char* const name : { "plain", "listed" }) {
         SCOPED_TRACE(name);
         const auto before = PermissionsOf(folder.Path(name));
@@ -311,7 +312,7 @@ TEST(Files, AReplacementIsNotOpenedToAnotherGroup)
         folder.Write("old");
         ASSERT_EQ(chmod("old", 0664), 0);
         if (isListed)
-            setxattr("old", kAccessList, AccessListFor(7).data(), 44, 0);
+            ShareWith(7, "old");
         auto expected = PermissionsOf("old");
         if (geteuid() == 0) { // Only root can make a file whose owner isn't in its group.
             ASSERT_EQ(chown("old", 65534, 7), 0);
