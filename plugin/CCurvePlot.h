@@ -24,7 +24,6 @@ struct QVCurvePoint {
 /// be square, with one pixel per level.
 class CCurvePlot : public Teskar::CPane {
 public:
-    static constexpr size_t kMaximumPoints = 16;
     static constexpr int32_t kLevels = 256;
 
     enum class EPlotMode {

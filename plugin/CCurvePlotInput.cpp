@@ -1,4 +1,5 @@
 #include "app/CKeyboardMessage.h"
+#include "host/HostProtocol.h"
 #include "plugin/CCurvePlot.h"
 #include "views/tracking/CViewTracker.h"
 
@@ -129,7 +130,7 @@ void CCurvePlot::ClickPoint(int32_t index, const CKeyboardMod& modifiers)
 void CCurvePlot::ClickNothing(const CPointL& point, const CKeyboardMod& modifiers)
 {
     const bool isNear = std::abs(point.y - fTable[ToLevel(point.x)]) < kReachOfCurve;
-    if (isNear && fPoints.size() < kMaximumPoints) {
+    if (isNear && fPoints.size() < host::SplineCurve::kMaximumPoints) {
         const auto after = std::ranges::find_if(
             fPoints, [&](const QVCurvePoint& known) { return !(known.x < float(point.x)); });
         const auto place = int32_t(after - fPoints.begin());
