@@ -6,8 +6,8 @@
 
 namespace editor {
 
-/// The user's curve for the toned levels, from 0 to 1. It passes through its points without overshooting, and
-/// is flat outside them.
+/// The user's curve for the toned levels, from 0 to 1. It is the same as the plug-in draws: a natural cubic
+/// spline that is divided by corners, and flat outside its points.
 class ToningCurve {
 public:
     explicit ToningCurve(const host::SplineCurve& curve);
@@ -15,7 +15,16 @@ public:
     float operator()(float level) const;
 
 private:
-    std::vector<float> fLevels;
+    struct Knot {
+        float x, y;
+        bool isSmooth;
+        /// The second derivative, which is 0 at corners and at the ends.
+        float bend = 0;
+    };
+
+    void FindBends();
+
+    std::vector<Knot> fKnots;
 };
 
 } // namespace editor

@@ -1,7 +1,10 @@
 #include "merge/CSplineSolver.h"
 
+#include "editor/ToningCurve.h"
+
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 using namespace Project;
@@ -65,6 +68,29 @@ TEST(CSplineSolver, CornersSplitTheCurve)
     curve.Solve(); // solving again changes nothing
     for (int x = 0; x < 256; ++x)
         ASSERT_DOUBLE_EQ(curve.EvaluateFloat(x), (x < 100 ? left : right).EvaluateFloat(x));
+}
+
+TEST(CSplineSolver, DrawsTheCurveThatTheEditorApplies)
+{
+    const std::initializer_list<Point> cases[] = {
+        { { 100, 30 } },
+        { { 20, 20 }, { 230, 230 } },
+        { { 20, 0 }, { 120, 60 }, { 122, 190 }, { 230, 255 } },
+        { { 0, 0, false }, { 60, 90 }, { 80, 100 }, { 120, 40, false }, { 200, 60 }, { 255, 255 } },
+    };
+    for (const auto& points : cases) {
+        SCOPED_TRACE(testing::Message() << points.size() << " points");
+        host::SplineCurve curve{};
+        for (const Point& point : points) {
+            curve.points[curve.count] = { int32_t(point.y), int32_t(point.x) };
+            curve.continuity[curve.count++] = point.smooth;
+        }
+        const editor::ToningCurve applied(curve);
+        const CSplineSolver drawn = Solved(points);
+        for (int x = 0; x < 256; ++x)
+            ASSERT_NEAR(applied(float(x) / 255) * 255, std::clamp(drawn.EvaluateFloat(x), 0.0, 255.0), 0.01)
+                << x;
+    }
 }
 
 TEST(CSplineSolver, HandlesPointsWithTheSameInput)
