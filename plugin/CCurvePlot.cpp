@@ -255,8 +255,7 @@ void CCurvePlot::Draw(const Teskar::CViewState& state)
     CSystemPort* const port = state.GetDrawPort();
     if (!port)
         return;
-    ApplyEraser();
-    port->EraseRect(GetBounds());
+    port->EraseRect(GetBounds(), Teskar::CDrawTools::Get()->Brush_White());
     DrawGrid(*port);
     if (fHistogram) {
         using enum PHistogram::EDirection;

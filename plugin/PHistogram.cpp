@@ -44,8 +44,7 @@ void PHistogram::Draw(const Teskar::CViewState& state)
     Teskar::CSystemPort* const port = state.GetDrawPort();
     if (!port)
         return;
-    ApplyEraser();
-    port->EraseRect(GetBounds());
+    port->EraseRect(GetBounds(), Teskar::CDrawTools::Get()->Brush_White());
     DrawCore(GetBounds(), *port, IsAble() ? Teskar::CDrawTools::Get()->Brush_Black() : CBrush(kBackdropColor),
         EDirection::DarkAtLeft);
 }
