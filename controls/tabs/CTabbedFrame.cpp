@@ -357,7 +357,9 @@ void CTabbedFrame::Draw(const CViewState& state)
 {
     UpdateTabGraphics();
     CSystemPort& port = *state.GetDrawPort();
-    port.StrokeRect(GetView(), CDrawTools::Get()->Pen_TabBorderFront());
+    CDrawTools& tools = *CDrawTools::Get();
+    // On high-resolution screens, the line is narrower than the space around the tabs.
+    port.DrawRect(GetView(), tools.Brush_TabFaceFront(), tools.Pen_TabBorderFront());
     const CRectL inner = GetInnerBounds();
     const int32_t middle = inner.top + fMetrics.headerHeight;
     const auto draw = [&](const CRectL& rect, void (CTabbedFrame::*drawPart)(const CRegion&)) {
