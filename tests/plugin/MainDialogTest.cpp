@@ -1,5 +1,7 @@
 #include "tests/plugin/DialogRun.h"
 
+#include "controls/sliders/CEditSlider.h"
+#include "merge/PLumifuseUIPlugin.h"
 #include "platform/Clock.h"
 #include "platform/desktop/NSTimer.h"
 #include "platform/desktop/NSWindow.h"
@@ -30,6 +32,19 @@ TEST(MainDialog, KeepsItsButtonsVisibleOnALowScreen)
     run.Run([](PDialog& dialog) {
         Teskar::test::Click(*dialog.FindChildPane(Project::kProject_CancelButton));
         EXPECT_TRUE(dialog.IsClosing());
+    });
+}
+
+TEST(MainDialog, ScrollsToWhatALowScreenHides)
+{
+    DialogRun run({ .screen = { 960, 540 } });
+    run.Run([](PDialog& dialog) {
+        using namespace Teskar::test;
+        platform::test::Scroll(PlaceIn(*dialog.FindChildPane(Project::kProject_Shadow)), -100);
+        Serve();
+        Replace(dialog.FindChild<Teskar::CEditSlider>(Project::kProject_Detail)->Field(), u"3");
+        PressKey(kCode_Return);
+        EXPECT_EQ(Project::PLumifuseUIPlugin::Get()->GetMerger()->GetToningVars().detail, 3);
     });
 }
 
