@@ -9,6 +9,18 @@
 
 namespace Teskar {
 
+namespace {
+
+/// Whether these are the block's own bytes, which a change of its size moves or frees.
+bool IsPartOf(const CBlock& block, const void* source)
+{
+    const auto* const bytes = static_cast<const uint8_t*>(source);
+    return std::greater_equal<>()(bytes, block.Pointer())
+        && std::less<>()(bytes, block.Pointer() + block.Size());
+}
+
+} // namespace
+
 uint64_t CBlock::Pad(uint64_t size, uint64_t granularity)
 {
     if (granularity < 2 || size % granularity == 0)
@@ -85,15 +97,14 @@ void CBlock::Add(uint64_t position, uint64_t count, uint8_t fill)
 
 void CBlock::Insert(uint64_t position, const void* source, uint64_t sourceOffset, uint64_t count)
 {
-    const auto* const bytes = static_cast<const uint8_t*>(source);
-    const bool isOwn = std::greater_equal<>()(bytes, fData) && std::less<>()(bytes, fData + fSize);
-    if (!bytes || !isOwn) {
+    if (!IsPartOf(*this, source)) {
         Add(position, count);
         Set(position, count, source, sourceOffset);
         return;
     }
     // Making space can move the bytes that are to be inserted.
-    const std::vector<uint8_t> copy(bytes + sourceOffset, bytes + sourceOffset + count);
+    const auto* const bytes = static_cast<const uint8_t*>(source) + sourceOffset;
+    const std::vector<uint8_t> copy(bytes, bytes + count);
     Add(position, count);
     Set(position, count, copy.data(), 0);
 }
@@ -158,8 +169,14 @@ void CBlock::Fill(uint64_t position, uint64_t count, uint8_t value)
 
 void CBlock::Assign(const void* source, uint64_t sourceOffset, uint64_t count)
 {
-    BaseAlloc(count, false);
+    if (!IsPartOf(*this, source)) {
+        BaseAlloc(count, false);
+        Set(0, count, source, sourceOffset);
+        return;
+    }
+    // Resizing first would lose the bytes.
     Set(0, count, source, sourceOffset);
+    Resize(count);
 }
 
 void CBlock::Assign(const CBlock& source, uint64_t sourceOffset, uint64_t count)

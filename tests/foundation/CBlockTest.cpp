@@ -55,6 +55,7 @@ TEST(CBlock, InsertsRemovesAndResizes)
         { "growth with a fill", [](CBlock& b) { b.Resize(8, '-'); }, "abcdef--" },
         { "shrinking by more than there is", [](CBlock& b) { b.Shrink(9); }, "" },
         { "assignment to itself", [](CBlock& b) { b = b; }, "abcdef" },
+        { "assignment of its own middle", [](CBlock& b) { b.Assign(b, 2, 3); }, "cde" },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
