@@ -37,7 +37,7 @@ host::ToningVars Method(int32_t method)
 {
     host::ToningVars vars = DefaultToning();
     vars.method = method;
-    vars.radius = 5;
+    vars.radius = 24; // like real pictures, it is filtered in a smaller copy
     return vars;
 }
 
