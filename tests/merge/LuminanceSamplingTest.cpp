@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
+
 using namespace Project;
 
 namespace {
@@ -71,11 +74,18 @@ TEST(LuminanceSampling, WeightsColorsAndKeepsGray)
     EXPECT_EQ(GetLuminance<uint16_t>({ &gray16, 1 }, 4), (std::vector<uint8_t>{ 0, 128, 255, 255 }));
 }
 
-TEST(LuminanceSampling, TakesAboutSixHundredSamples)
+TEST(LuminanceSampling, DistributesAboutSixHundredSamplesEvenly)
 {
     EXPECT_EQ(ChooseSampleStride(30, 20), 1);
     for (const auto& [width, height] : { std::pair(512, 341), std::pair(341, 512), std::pair(512, 512) }) {
-        const double samples = double(width) * height / ChooseSampleStride(width, height);
-        EXPECT_NEAR(samples, 600, 70) << width << " by " << height;
+        SCOPED_TRACE(testing::Message() << width << " by " << height);
+        const int32_t stride = ChooseSampleStride(width, height);
+        EXPECT_NEAR(double(width) * height / stride, 600, 70);
+        double nearest = width;
+        for (int32_t away = stride; away < width * height / 2; away += stride) {
+            const int32_t x = (away + width / 2) % width - width / 2;
+            nearest = std::min(nearest, std::hypot(x, (away - x) / width));
+        }
+        EXPECT_GT(nearest, 0.9 * std::sqrt(stride));
     }
 }
