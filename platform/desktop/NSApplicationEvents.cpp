@@ -151,7 +151,8 @@ bool AcceptPress(NSWindow& window, const QPointer<QWidget>& receiver, NSEvent* e
     const Kept kept(view);
     if (!wasKey && !view->acceptsFirstMouse(event))
         return false;
-    return !view->acceptsFirstResponder() || window.makeFirstResponder(view);
+    // Only the view that has the focus can refuse a click, not the one that doesn't want it.
+    return !view->acceptsFirstResponder() || window.makeFirstResponder(view) || !window.firstResponder();
 }
 
 } // namespace

@@ -121,6 +121,31 @@ TEST(CWindow, SendsClicksToTheFrontPaneThatAcceptsThem)
     EXPECT_THAT(deaf->clicks, IsEmpty());
 }
 
+TEST(CWindow, AcceptsClicksBeforeAnyOfItsPanesHasTheFocus)
+{
+    TestDesktop process;
+    const struct {
+        const char* what;
+        uint32_t features;
+        uint32_t options;
+    } cases[] = {
+        { "the pane takes the focus", kWin_CanTarget, kView_Bullseye },
+        { "the window can't have it", kWin_NoFeatures, kView_Bullseye | kView_NoFocusOnClick },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        CWindow window(&process, kWin_Dialog, c.features, At(100, 100, 200, 100), "test/window", false);
+        window.Open();
+        auto* pane = new ColoredPane(window, { 0, 0, 50, 50 }, 0, c.options);
+        Serve();
+        platform::test::Click(OnScreen(*pane, { 5, 5 }));
+        Serve();
+        EXPECT_EQ(pane->clicks.size(), 1u);
+        EXPECT_EQ(pane->IsBullseye(), c.features == kWin_CanTarget);
+        window.Close();
+    }
+}
+
 TEST(CWindow, HandlesReturnEscapeAndTab)
 {
     TestDesktop process;
