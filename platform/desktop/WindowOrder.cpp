@@ -22,11 +22,14 @@ constexpr double kNowhere = -30000;
 /// All windows on the screen, from front to back.
 std::vector<NSWindow*> gOrder;
 
-/// A child is in front of its parent, regardless of its own level.
+/// A child is in front of its parent, and a modal window in front of the one that was modal before it,
+/// regardless of their own levels.
 int LevelOf(const NSWindow& window)
 {
-    const NSWindow* parent = window.parentWindow();
-    return parent ? std::max(window.level(), LevelOf(*parent)) : window.level();
+    const NSWindow* below = window.parentWindow();
+    if (!below)
+        below = NSApplication::sharedApplication()->ModalWindowBelow(window);
+    return below ? std::max(window.level(), LevelOf(*below)) : window.level();
 }
 
 /// Applies the order to the windows from here to the front.

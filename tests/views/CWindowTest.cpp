@@ -195,6 +195,7 @@ TEST(CWindow, ModalRunsCanBeNested)
             Dialog upper("upper");
             Post([&] {
                 EXPECT_EQ(application.modalWindow(), upper.GetOSWindow());
+                EXPECT_EQ(CWindow::WindowFromPoint({ 150, 150 }), &upper);
                 EXPECT_TRUE(CDesktop::Get()->InModalState());
                 // The lower dialog can't end before the upper one.
                 lower.SetClosing(true);
