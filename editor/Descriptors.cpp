@@ -15,8 +15,8 @@ using Descriptor = host::Descriptor;
 
 const editor::Value* host::Descriptor::Find(uint32_t key) const
 {
-    const auto found = std::ranges::find(entries, key, &std::pair<uint32_t, editor::Value>::first);
-    return found != entries.end() ? &found->second : nullptr;
+    const auto found = std::ranges::find(entries, key, &Entry::key);
+    return found != entries.end() ? &found->value : nullptr;
 }
 
 void host::Descriptor::Put(uint32_t key, editor::Value value)
@@ -24,7 +24,7 @@ void host::Descriptor::Put(uint32_t key, editor::Value value)
     if (auto* const old = const_cast<editor::Value*>(Find(key)))
         *old = std::move(value);
     else
-        entries.emplace_back(key, std::move(value));
+        entries.push_back({ key, std::move(value) });
 }
 
 namespace editor {
@@ -288,7 +288,7 @@ const host::DescriptorSuite kDescriptorSuite{
     .getKey = [](Descriptor* from, uint32_t index, uint32_t* key) -> Status {
         if (!from || index >= from->entries.size())
             return host::kMissingKey;
-        *key = from->entries[index].first;
+        *key = from->entries[index].key;
         return host::kSuccess;
     },
     .hasKey = [](Descriptor* from, uint32_t key, uint8_t* hasKey) -> Status {
@@ -307,8 +307,7 @@ const host::DescriptorSuite kDescriptorSuite{
             });
         },
     .erase = [](Descriptor* from, uint32_t key) -> Status {
-        const auto erased
-            = std::erase_if(from->entries, [=](const auto& entry) { return entry.first == key; });
+        const auto erased = std::erase_if(from->entries, [=](const auto& entry) { return entry.key == key; });
         return erased ? host::kSuccess : host::kMissingKey;
     },
     .clear = [](Descriptor* descriptor) -> Status {

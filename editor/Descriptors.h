@@ -5,7 +5,6 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <variant>
 #include <vector>
 
@@ -39,7 +38,9 @@ using Data = std::vector<char>;
 
 /// Values by key, in the order in which the keys were added.
 struct host::Descriptor {
-    std::vector<std::pair<uint32_t, editor::Value>> entries;
+    struct Entry;
+
+    std::vector<Entry> entries;
 
     const editor::Value* Find(uint32_t key) const;
     void Put(uint32_t key, editor::Value value);
@@ -76,3 +77,8 @@ std::string Flatten(const host::Descriptor& descriptor);
 bool Unflatten(std::string_view bytes, host::Descriptor& descriptor);
 
 } // namespace editor
+
+struct host::Descriptor::Entry {
+    uint32_t key;
+    editor::Value value;
+};

@@ -51,7 +51,7 @@ struct Describe {
     std::string operator()(const host::List& list) const { return Joined(list.values, Text); }
     std::string operator()(const Object& object) const
     {
-        return Joined(object.values.entries, [](const auto& entry) { return Text(entry.second); });
+        return Joined(object.values.entries, [](const auto& entry) { return Text(entry.value); });
     }
 
 private:
