@@ -9,7 +9,7 @@ if(CCACHE)
 endif()
 
 # Fused multiply-add would change the response curve on machines that support it.
-add_compile_options(-ffp-contract=off -fno-gnu-unique -Wall -Wextra -Wno-unused-parameter -Wno-multichar)
+add_compile_options(-ffp-contract=off -Wall -Wextra -Wno-unused-parameter -Wno-multichar)
 # GCC doesn't notice when a local object removes itself from a list in its destructor, and warns about a dangling
 # pointer. On ARM, it also prints notes about an ABI change in GCC 10.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)

@@ -9,7 +9,6 @@
 #include <charconv>
 #include <cmath>
 #include <filesystem>
-#include <ranges>
 
 namespace editor {
 
@@ -175,8 +174,8 @@ double Stops(const SourceExposure& exposure)
 
 bool ExposedAlike(std::span<const SourceExposure> exposures)
 {
-    const auto [darkest, brightest] = std::ranges::minmax(exposures | std::views::transform(Stops));
-    return brightest - darkest < host::kMinimumRange;
+    const auto [darkest, brightest] = std::ranges::minmax_element(exposures, {}, Stops);
+    return Stops(*brightest) - Stops(*darkest) < host::kMinimumRange;
 }
 
 } // namespace editor

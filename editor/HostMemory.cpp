@@ -84,7 +84,7 @@ host::Status SetSize(host::Handle handle, uint32_t size)
 
 host::Status AllocateBuffer(uint32_t size, host::Buffer** buffer)
 try {
-    auto made = std::make_unique<host::Buffer>(std::make_unique<char[]>(size));
+    auto made = std::make_unique<host::Buffer>(host::Buffer{ std::make_unique<char[]>(size) });
     *buffer = made.get();
     Buffers().emplace(made.get(), std::move(made));
     return host::kSuccess;

@@ -6,7 +6,6 @@
 #include <charconv>
 #include <cmath>
 #include <map>
-#include <ranges>
 #include <vector>
 
 namespace editor {
@@ -57,7 +56,9 @@ host::SplineCurve CurveOf(const std::vector<double>& numbers)
         points[Level(numbers[i])] = { Level(numbers[i + 1]), numbers[i + 2] != 0 };
 
     host::SplineCurve curve{};
-    for (const auto& [input, height] : points | std::views::take(int(host::SplineCurve::kMaximumPoints))) {
+    for (const auto& [input, height] : points) {
+        if (curve.count == host::SplineCurve::kMaximumPoints)
+            break;
         curve.points[curve.count] = { height.output, input };
         curve.continuity[curve.count++] = height.isSmooth;
     }

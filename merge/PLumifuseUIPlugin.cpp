@@ -15,7 +15,6 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <ranges>
 
 namespace Project {
 
@@ -80,9 +79,8 @@ float PLumifuseUIPlugin::GetPieceLogEV(uint32_t index) const
 
 double PLumifuseUIPlugin::GetExposureRange() const
 {
-    const auto [darkest, brightest]
-        = std::ranges::minmax(fPieces | std::views::transform(&QVPiece::GetLogEV));
-    return brightest - darkest;
+    const auto [darkest, brightest] = std::ranges::minmax_element(fPieces, {}, &QVPiece::GetLogEV);
+    return brightest->GetLogEV() - darkest->GetLogEV();
 }
 
 bool PLumifuseUIPlugin::LacksExposureData() const

@@ -75,23 +75,23 @@ public:
     template <int lanes, typename Floats>
     INLINE void Find(const uint8_t* samples, Floats& weight, Floats& radiance) const
     {
-        FindPairs<lanes>(samples, weight, radiance, std::make_index_sequence<lanes / 2>());
+        FindPairs<lanes>(samples, weight, radiance, std::make_index_sequence<lanes / 2>(),
+            std::make_integer_sequence<int32_t, lanes>());
     }
 
 private:
-    template <int lanes, typename Floats, size_t... k>
-    INLINE void FindPairs(
-        const uint8_t* samples, Floats& weight, Floats& radiance, std::index_sequence<k...>) const
+    template <int lanes, typename Floats, size_t... k, int32_t... lane>
+    INLINE void FindPairs(const uint8_t* samples, Floats& weight, Floats& radiance, std::index_sequence<k...>,
+        std::integer_sequence<int32_t, lane...>) const
     {
         // In this order, one shuffle extracts the weights and another the radiances.
         using Pairs = typename Vector<lanes>::Pairs;
         const Pairs a{ fPairs[samples[k / 2 * 4 + k % 2]]... };
         const Pairs b{ fPairs[samples[k / 2 * 4 + k % 2 + 2]]... };
-        typename Vector<lanes>::Masks weights{};
-        for (int32_t lane = 0; lane < lanes; ++lane)
-            weights[lane] = lane / 4 * 4 + lane % 2 * 2 + (lane % 4 < 2 ? 0 : lanes);
-        weight = __builtin_shuffle(Floats(a), Floats(b), weights);
-        radiance = __builtin_shuffle(Floats(a), Floats(b), weights + 1);
+        constexpr auto weightAt
+            = [](int32_t at) { return at / 4 * 4 + at % 2 * 2 + (at % 4 < 2 ? 0 : lanes); };
+        weight = __builtin_shufflevector(Floats(a), Floats(b), weightAt(lane)...);
+        radiance = __builtin_shufflevector(Floats(a), Floats(b), (weightAt(lane) + 1)...);
     }
 
     /// Weight and radiance are packed into a double, so that a single load gets both.
