@@ -80,12 +80,12 @@ PlaneWriter::PlaneWriter(const PhotographReader& reader, int orientation, int de
     , fHeight(reader.Height())
     , fWiden(depth > reader.Depth())
 {
-    const bool lies = orientation > 4;
+    const bool isOnItsSide = orientation > 4;
     const bool fromRight = orientation == 2 || orientation == 3 || orientation == 7 || orientation == 8;
     const bool fromBelow = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
-    fPhotograph = MakePhotograph(lies ? fHeight : fWidth, lies ? fWidth : fHeight, depth);
-    fRight = lies ? fHeight : 1;
-    fDown = lies ? 1 : fWidth;
+    fPhotograph = MakePhotograph(isOnItsSide ? fHeight : fWidth, isOnItsSide ? fWidth : fHeight, depth);
+    fRight = isOnItsSide ? fHeight : 1;
+    fDown = isOnItsSide ? 1 : fWidth;
     if (fromRight) {
         fOrigin += fRight * (fWidth - 1);
         fRight = -fRight;
@@ -96,7 +96,7 @@ PlaneWriter::PlaneWriter(const PhotographReader& reader, int orientation, int de
     }
     fRow.resize(size_t(fWidth) * 3 * size_t(depth / 8));
     if (fRight != 1) {
-        fBandRows = lies ? kBandRows : 1;
+        fBandRows = isOnItsSide ? kBandRows : 1;
         for (auto& band : fBand)
             band.resize(size_t(fWidth) * size_t(fBandRows) * size_t(depth / 8));
     }

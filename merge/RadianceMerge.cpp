@@ -348,12 +348,12 @@ void MergeAll(const PMerge& merge, const std::function<void()>& progress)
 {
     const Merger<Sample, planes> merger(merge);
     const int64_t tenth = std::max<int64_t>(1, merge.area / 10);
-    int64_t told = 0;
+    int64_t reported = 0;
     std::atomic<int64_t> next = 0;
     std::atomic<int64_t> done = 0;
     std::atomic<bool> isEnded = false;
-    const auto tell = [&] {
-        for (; progress && told + tenth <= done; told += tenth)
+    const auto report = [&] {
+        for (; progress && reported + tenth <= done; reported += tenth)
             progress();
     };
     const int64_t runs = (merge.area + kRun - 1) / kRun;
@@ -366,14 +366,14 @@ void MergeAll(const PMerge& merge, const std::function<void()>& progress)
                 continue;
             // The first thread is the caller's.
             try {
-                tell();
+                report();
             } catch (...) {
                 isEnded = true;
                 throw;
             }
         }
     });
-    tell();
+    report();
 }
 
 template <typename Sample> void MergePlanes(const PMerge& merge, const std::function<void()>& progress)
