@@ -78,9 +78,10 @@ install_packages() (
         root=(sudo)
     fi
     say "installing" $missing
+    trap 'exit 1' INT # After Ctrl-C, apt-get still finishes what it has begun
     "${root[@]}" apt-get update -qq >&2 || true # Another source may be down
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
-        -o DPkg::Lock::Timeout=600 -o Dpkg::Use-Pty=0 $missing >&2
+        -o DPkg::Lock::Timeout=600 $missing >&2
 )
 
 # Shows the progress of a build on one line, and passes on everything that the compiler prints.
