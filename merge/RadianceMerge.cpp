@@ -20,7 +20,7 @@ namespace {
 
 /// The number of pixels merged at a time, so that gaps can be filled while they are still in the cache
 constexpr int64_t kRun = 4096;
-/// A source is ignored at a pixel if none of its weights there exceeds this.
+/// Without a reference, a source is ignored at a pixel if none of its weights there exceeds this.
 constexpr float kMinimumSum = 0.0001f;
 /// The noise that a photograph can have in its shadows, relative to white.
 constexpr float kNoise = 0.004f;
@@ -167,8 +167,8 @@ public:
 private:
     /// What the reference tells about a group of pixels.
     template <int lanes> struct Expected {
-        /// How well it tells the radiance: 1, but falling to 0 where it is burnt out
-        typename Vector<lanes>::Floats certainty[planes];
+        /// How much it counts: 1, but less where only some of its colours are burnt out
+        typename Vector<lanes>::Floats share;
         /// The range in which the radiance can be; the inverse is 0 if there is no upper limit.
         typename Vector<lanes>::Floats least[planes];
         typename Vector<lanes>::Floats inverseMost[planes];
@@ -195,14 +195,20 @@ private:
         const Floats one = Floats{} + 1;
         const float noise = fNoise[fMerge.reference];
         Floats position[planes];
+        Floats lowest = one;
+        Floats highest{};
         for (size_t c = 0; c < planes; ++c) {
             Floats radiance;
             Find<lanes>(*fReference, fSamples[fMerge.reference][c] + pixel, position[c], radiance);
             // The upper limit disappears gradually; otherwise, there would be edges in clear skies.
-            expected.certainty[c] = Min(8 * (1 - position[c]), one);
+            const Floats certainty = Min(8 * (1 - position[c]), one);
             expected.least[c] = radiance - noise;
-            expected.inverseMost[c] = expected.certainty[c] / (radiance + noise);
+            expected.inverseMost[c] = certainty / (radiance + noise);
+            lowest = Min(lowest, certainty);
+            highest = Max(highest, certainty);
         }
+        // Where others provide a burnt-out colour, the rest comes from them, too, or the hue would change.
+        expected.share = Max(1 - (highest - lowest), Floats{} + 0.05f);
         Floats luminance = position[0];
         if constexpr (planes == 3)
             luminance = 0.3f * position[0] + 0.59f * position[1] + 0.11f * position[2];
@@ -211,19 +217,22 @@ private:
         expected.tolerance = Square(deviation);
     }
 
-    /// The factor that reduces a source's weight where it disagrees with the reference.
+    /// The factor that reduces a source's weight where it disagrees with the reference. Its light is limited
+    /// to what the reference allows, if that counts; otherwise, there would be edges in dark clothes.
     template <int lanes, typename Floats>
     INLINE static void WeightAdjust(
-        const Expected<lanes>& expected, const Floats (&radiance)[planes], float noise, Floats& factor)
+        const Expected<lanes>& expected, Floats (&radiance)[planes], float noise, Floats& factor)
     {
-        Floats ratio = Floats{} + 1;
+        const Floats one = Floats{} + 1;
+        Floats ratio = one;
         for (size_t c = 0; c < planes; ++c) {
-            ratio = Max((radiance[c] - noise) * expected.inverseMost[c], ratio);
-            ratio = Max(expected.least[c] / (radiance[c] + noise), ratio);
+            const Floats excess = Max((radiance[c] - noise) * expected.inverseMost[c], one);
+            ratio = Max(expected.least[c] / (radiance[c] + noise), Max(excess, ratio));
+            radiance[c] /= 1 + expected.share * (excess - 1);
         }
         // Bright things show through even with little weight, so it falls faster for large differences.
         const Floats difference = Square(ratio - 1);
-        factor = expected.tolerance / (difference + 4 * Square(difference) + expected.tolerance);
+        factor = expected.tolerance / (difference + 2 * difference * Square(difference) + expected.tolerance);
     }
 
     /// Merges as many pixels as there are lanes. Where no source has any weight, the result is 0 / 0.
@@ -235,7 +244,6 @@ private:
         if constexpr (ghosts)
             ReadReference(pixel, expected);
 
-        const Floats none{};
         Floats radianceSum[planes]{};
         Floats weightSum[planes]{};
         for (size_t s = 0; s < fLevels.size(); ++s) {
@@ -243,22 +251,20 @@ private:
             Floats radiance[planes];
             for (size_t c = 0; c < planes; ++c)
                 Find<lanes>(fLevels[s], fSamples[s][c] + pixel, weight[c], radiance[c]);
-            const bool isReference = ghosts && int32_t(s) == fMerge.reference;
-            if (ghosts && !isReference) {
-                Floats factor;
-                WeightAdjust(expected, radiance, fNoise[s], factor);
+            if constexpr (ghosts) {
+                Floats factor = expected.share;
+                if (int32_t(s) != fMerge.reference)
+                    WeightAdjust(expected, radiance, fNoise[s], factor);
                 for (Floats& w : weight)
                     w *= factor;
             }
             Floats largest = weight[0];
             for (size_t c = 1; c < planes; ++c)
                 largest = Max(largest, weight[c]);
-            const auto usable = largest > kMinimumSum;
             for (size_t c = 0; c < planes; ++c) {
-                Floats minimum = 0.05f * largest;
-                if (isReference)
-                    minimum *= expected.certainty[c];
-                const Floats w = usable ? Max(weight[c], minimum) : none;
+                Floats w = Max(weight[c], 0.05f * largest);
+                if constexpr (!ghosts)
+                    w = largest > kMinimumSum ? w : Floats{};
                 radianceSum[c] += radiance[c] * w;
                 weightSum[c] += w;
             }

@@ -204,25 +204,40 @@ TEST(PResponseCurves, TakesBurntOutColorsFromOtherPhotographs)
     }
 }
 
-TEST(PResponseCurves, DrawsNoEdgesIntoAClearSky)
+TEST(PResponseCurves, DrawsNoEdgesIntoSkiesAndClothes)
 {
-    Photographs photographs;
-    photographs.width = 440;
-    photographs.height = 8;
-    photographs.light = [](int32_t x, int32_t, int32_t plane, size_t) {
-        return std::exp2(float(x) / 40 - 8 + 0.3f * float(plane));
+    const struct {
+        const char* what;
+        float (*light)(float position, int32_t plane, size_t shot);
+    } cases[] = {
+        { "a clear sky whose blue is burnt out first",
+            [](float position, int32_t plane, size_t) {
+                return std::exp2(11 * position - 8 + 1.5f * float(plane));
+            } },
+        { "a dark sleeve that catches light in one photograph",
+            [](float position, int32_t, size_t shot) {
+                return 0.004f * (shot == 0 ? std::exp2(5 * position) : 1);
+            } },
     };
-    // With the curve of another camera, the photographs seem to disagree.
-    photographs.develop = [](float light) { return 1 - std::exp(-2 * light); };
-    PResponseCurves curves = photographs.Estimator();
-    curves.SetPreviousResponseCurves({ 0, 0, 1 });
-    for (const int32_t reference : { 0, 1, 2 }) {
-        curves.SetDeghostingReference(reference);
-        const std::vector<float> blue = photographs.Merge(curves)[2];
-        float steepest = 1;
-        for (int32_t x = 1; x < photographs.width; ++x)
-            steepest = std::max({ steepest, blue[x] / blue[x - 1], blue[x - 1] / blue[x] });
-        EXPECT_LT(steepest, 1.2f) << "reference " << reference;
+    for (const auto& c : cases) {
+        Photographs photographs;
+        photographs.width = 440;
+        photographs.height = 8;
+        photographs.light = [&](int32_t x, int32_t, int32_t plane, size_t shot) {
+            return c.light(float(x) / 440, plane, shot);
+        };
+        // With the curve of another camera, the photographs seem to disagree.
+        photographs.develop = [](float light) { return std::pow(1 - std::exp(-2 * light), 0.7f); };
+        PResponseCurves curves = photographs.Estimator();
+        curves.SetPreviousResponseCurves({ 0, 0, 1 });
+        for (const int32_t reference : { 0, 1, 2 }) {
+            curves.SetDeghostingReference(reference);
+            const std::vector<float> blue = photographs.Merge(curves)[2];
+            float steepest = 1;
+            for (int32_t x = 1; x < photographs.width; ++x)
+                steepest = std::max({ steepest, blue[x] / blue[x - 1], blue[x - 1] / blue[x] });
+            EXPECT_LT(steepest, 1.15f) << c.what << ", reference " << reference;
+        }
     }
 }
 
