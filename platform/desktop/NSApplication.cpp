@@ -24,31 +24,6 @@ namespace platform {
 
 namespace {
 
-/// Rounds down a single scale, or several, which can be preceded by the names of their screens.
-void RoundScales(const char* variable)
-{
-    QByteArrayList scales = qgetenv(variable).split(';');
-    for (QByteArray& each : scales) {
-        const qsizetype start = each.lastIndexOf('=') + 1;
-        const double scale = each.sliced(start).toDouble();
-        if (scale > 0)
-            each = each.first(start) + QByteArray::number(std::max(1, int(scale)));
-    }
-    if (qEnvironmentVariableIsSet(variable))
-        qputenv(variable, scales.join(';'));
-}
-
-/// Only allows whole scales, since text and images are drawn incorrectly when scrolled at scales like 1.5.
-void KeepScaleWhole()
-{
-    QGuiApplication::setHighDpiScaleFactorRoundingPolicy(
-        Qt::HighDpiScaleFactorRoundingPolicy::RoundPreferFloor);
-    // These variables override the policy, and aren't rounded.
-    qunsetenv("QT_SCALE_FACTOR_ROUNDING_POLICY");
-    RoundScales("QT_SCREEN_SCALE_FACTORS");
-    RoundScales("QT_SCALE_FACTOR");
-}
-
 QPalette MakePalette()
 {
     const QColor face(0xEFEFEF);
@@ -115,7 +90,6 @@ void MakeDesktopApplication()
 {
     // The GLib-based loop doesn't always report that it is about to wait.
     setenv("QT_NO_GLIB", "1", 1);
-    KeepScaleWhole();
     // Otherwise, check boxes and arrows grow with the desktop's fonts, but the text beside them doesn't.
     QCoreApplication::setAttribute(Qt::AA_Use96Dpi);
 

@@ -7,7 +7,6 @@
 
 #include <QCoreApplication>
 #include <QImage>
-#include <QPaintEvent>
 #include <QPainter>
 #include <QRegion>
 #include <QWidget>
@@ -16,6 +15,16 @@
 #include <vector>
 
 namespace platform {
+
+namespace {
+
+/// The same pixels in an image where each is one point wide.
+QImage WithoutScale(const QImage& image)
+{
+    return { image.constBits(), image.width(), image.height(), image.bytesPerLine(), image.format() };
+}
+
+} // namespace
 
 /// The displayed pixels of a view. Callers can draw at any time, but Qt only allows painting a widget during
 /// its paint event. So they draw on this image, which the paint event copies. Marked areas are redrawn once
@@ -78,7 +87,7 @@ private:
                 image->RequestTurn();
             if (event->type() != QEvent::Paint)
                 return false;
-            image->CopyTo(*static_cast<QWidget*>(receiver), static_cast<QPaintEvent*>(event)->rect());
+            image->CopyTo(*static_cast<QWidget*>(receiver));
             return true;
         }
 
@@ -95,7 +104,7 @@ private:
 
     void RequestTurn();
     void ServeTurn();
-    void CopyTo(QWidget& widget, const QRect& rect);
+    void CopyTo(QWidget& widget);
     void Clear(const QRect& rect);
 
     NSView* fView;
@@ -180,13 +189,14 @@ void BackingImage::Flush()
         fView->Widget()->repaint(std::exchange(fTouched, {}));
 }
 
-void BackingImage::CopyTo(QWidget& widget, const QRect& rect)
+/// Qt only paints the part that the widget needs.
+void BackingImage::CopyTo(QWidget& widget)
 {
     if (widget.devicePixelRatio() != Image().devicePixelRatio())
         FollowSize();
-    const double scale = Image().devicePixelRatio();
-    QPainter(&widget).drawImage(
-        QRectF(rect), Image(), QRectF(rect.topLeft() * scale, QSizeF(rect.size()) * scale));
+    QPainter painter(&widget);
+    painter.setTransform(PixelMatrix());
+    painter.drawImage(0, 0, WithoutScale(Image()));
 }
 
 void BackingImage::Scroll(const QRect& rect, const QPoint& by)
@@ -200,10 +210,13 @@ void BackingImage::Scroll(const QRect& rect, const QPoint& by)
     const QRect touched = from.translated(by) & clip.boundingRect();
     if (touched.isEmpty())
         return;
-    const double scale = Image().devicePixelRatio();
-    const QImage copy = Image().copy(QRect(from.topLeft() * scale, from.size() * scale));
-    Painter({}, &clip, kCGBlendModeCopy, false).drawImage(from.topLeft() + by, copy);
+    const QImage copy = WithoutScale(Image()).copy(PixelsOf(from));
+    Painter(PixelMatrix(), &clip, kCGBlendModeCopy, false)
+        .drawImage(PixelsOf(from.translated(by)).topLeft(), copy);
     DidDraw(touched);
+    // Pixels can't move by half a pixel.
+    if (CanSplitPixels())
+        Mark(touched);
 }
 
 QRect BackingImage::FromView(const NSRect& rect) const

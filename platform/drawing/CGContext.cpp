@@ -128,6 +128,17 @@ public:
         fCanvas->DidDraw(touched);
     }
 
+    /// Draws a whole rectangle, so that there is no seam between it and its neighbours.
+    template <typename Paint>
+    void DrawWhole(
+        const QTransform& matrix, const QRectF& rect, CGBlendMode mode, bool antialias, Paint&& paint)
+    {
+        if (const std::optional<QTransform> fitted = fCanvas->FitToPixels(matrix, rect))
+            Draw(*fitted, rect, mode, false, std::forward<Paint>(paint));
+        else
+            Draw(matrix, rect, mode, antialias, std::forward<Paint>(paint));
+    }
+
     void Clip(const QRegion& region)
     {
         std::optional<QRegion>& clip = State().clip;
@@ -153,7 +164,8 @@ public:
         if (!state.antialias) {
             // Lines are on the boundary between two rows or columns of pixels. This moves them to the upper
             // row or the right column, so that they cover whole pixels.
-            matrix *= QTransform::fromTranslate(0.25 / pixelsPerPoint, -0.25 / pixelsPerPoint);
+            matrix = fCanvas->FitToPixels(matrix, shape.boundingRect()).value_or(matrix)
+                * QTransform::fromTranslate(0.25 / pixelsPerPoint, -0.25 / pixelsPerPoint);
             width = std::max(width, 1 / scale);
         }
         const double margin = width + 1 / scale;
@@ -215,7 +227,7 @@ void DrawingContext::FillThroughMask(const QRectF& rect)
     const QRegion filled(state.matrix.mapRect(rect).toRect());
     Save();
     Clip(filled);
-    Draw(FlipWithin(mask.rect) * mask.matrix, platform::ToQt(mask.rect), kCGBlendModeNormal, true,
+    DrawWhole(FlipWithin(mask.rect) * mask.matrix, platform::ToQt(mask.rect), kCGBlendModeNormal, true,
         [&](QPainter& painter) {
             painter.save();
             if (inverts)
@@ -252,9 +264,11 @@ QRegion ClipOf(CGContext* context)
 
 void PaintUpright(CGContext* context, const NSRect& rect, const std::function<void(QPainter&)>& paint)
 {
+    // Controls have many straight edges, which would be blurred inside pixels.
+    const bool antialias = !Of(context).GetCanvas()->CanSplitPixels();
     const QTransform& matrix = Of(context).State().matrix;
     Of(context).Draw(matrix.m22() < 0 ? FlipWithin(rect) * matrix : matrix, ToQt(rect), kCGBlendModeNormal,
-        true, [&](QPainter& painter) {
+        antialias, [&](QPainter& painter) {
             painter.save();
             paint(painter);
             painter.restore();
@@ -369,7 +383,7 @@ void CGContextFillRect(CGContext* context, const NSRect& rect)
         Of(context).FillThroughMask(area);
         return;
     }
-    Of(context).Draw(state.matrix, area, state.blendMode, state.antialias,
+    Of(context).DrawWhole(state.matrix, area, state.blendMode, state.antialias,
         [&](QPainter& painter) { painter.fillRect(area, state.fillColor); });
 }
 
@@ -427,7 +441,7 @@ void CGContextStrokePath(CGContext* context)
 void CGContextDrawImage(CGContext* context, const NSRect& rect, CGImage* image)
 {
     const GraphicsState& state = Of(context).State();
-    Of(context).Draw(FlipWithin(rect) * state.matrix, ToQt(rect), state.blendMode, state.antialias,
+    Of(context).DrawWhole(FlipWithin(rect) * state.matrix, ToQt(rect), state.blendMode, state.antialias,
         [&](QPainter& painter) { painter.drawImage(ToQt(rect), QImageOf(*image)); });
 }
 

@@ -7,7 +7,9 @@
 #include <QRegion>
 #include <QTransform>
 
+#include <cmath>
 #include <optional>
+#include <vector>
 
 namespace platform {
 
@@ -61,15 +63,48 @@ QRect Canvas::Bounds() const
     return { {}, fImage->deviceIndependentSize().toSize() };
 }
 
+QRect Canvas::PixelsOf(const QRectF& rect) const
+{
+    const auto edge = [scale = fImage->devicePixelRatio()](double points) {
+        // Rounding errors must not decide where an edge in the middle of a pixel moves.
+        constexpr double kTolerance = 1e-6;
+        return int(std::floor(points * scale + 0.5 + kTolerance));
+    };
+    const QPoint topLeft(edge(rect.left()), edge(rect.top()));
+    return { topLeft, QPoint(edge(rect.right()) - 1, edge(rect.bottom()) - 1) };
+}
+
+bool Canvas::CanSplitPixels() const
+{
+    const double scale = fImage->devicePixelRatio();
+    return scale != std::floor(scale);
+}
+
+std::optional<QTransform> Canvas::FitToPixels(const QTransform& matrix, const QRectF& rect) const
+{
+    if (!CanSplitPixels() || matrix.type() > QTransform::TxScale)
+        return {};
+    const double scale = fImage->devicePixelRatio();
+    const QRectF exact = matrix.mapRect(rect);
+    const QRect pixels = PixelsOf(exact);
+    const auto stretch = [scale](int whole, double length) {
+        return whole > 0 && length > 0 ? whole / (length * scale) : 1;
+    };
+    return matrix * QTransform::fromTranslate(-exact.x(), -exact.y())
+        * QTransform::fromScale(
+            stretch(pixels.width(), exact.width()), stretch(pixels.height(), exact.height()))
+        * QTransform::fromTranslate(pixels.x() / scale, pixels.y() / scale);
+}
+
 QPainter& Canvas::Painter(const QTransform& matrix, const QRegion* clip, CGBlendMode mode, bool antialias)
 {
     if (!fPainter)
         fPainter = std::make_unique<OpenPainter>(*fImage);
     QPainter& painter = fPainter->painter;
     if (clip ? fPainter->clip != *clip : fPainter->clip.has_value()) {
-        painter.setTransform({});
         if (clip) {
-            painter.setClipRegion(*clip);
+            painter.setTransform(PixelMatrix());
+            painter.setClipRegion(InPixels(*clip));
             fPainter->clip = *clip;
         } else {
             painter.setClipping(false);
@@ -87,6 +122,25 @@ QPainter& Canvas::Painter(const QTransform& matrix, const QRegion* clip, CGBlend
         fPainter->antialias = antialias;
     }
     return painter;
+}
+
+QRegion Canvas::InPixels(const QRegion& region) const
+{
+    std::vector<QRect> boxes;
+    for (const QRect& rect : region) {
+        if (const QRect box = PixelsOf(rect); !box.isEmpty())
+            boxes.push_back(box);
+    }
+    // They are still in the order that regions require.
+    QRegion pixels;
+    pixels.setRects(boxes.data(), int(boxes.size()));
+    return pixels;
+}
+
+QTransform Canvas::PixelMatrix() const
+{
+    const double pixel = 1 / fImage->devicePixelRatio();
+    return QTransform::fromScale(pixel, pixel);
 }
 
 QImage& Canvas::ImageToChange()

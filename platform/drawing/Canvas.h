@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 class QColor;
 class QImage;
@@ -32,6 +33,14 @@ public:
     /// In points, which cover several pixels on high-resolution screens. All rectangles are in points from
     /// the top left corner.
     QRect Bounds() const;
+    /// The pixels of a rectangle. At scales like 1.5, its edges move to the nearest pixels, so that
+    /// neighbours neither overlap nor leave gaps.
+    QRect PixelsOf(const QRectF& rect) const;
+    /// Whether edges can be inside pixels.
+    bool CanSplitPixels() const;
+    /// Changes the matrix slightly, so that it maps the rectangle to whole pixels. Null if it does so anyway,
+    /// or rotates.
+    std::optional<QTransform> FitToPixels(const QTransform& matrix, const QRectF& rect) const;
 
     /// Returns the painter, ready to draw. A null clip means no clipping.
     QPainter& Painter(const QTransform& matrix, const QRegion* clip, CGBlendMode mode, bool antialias);
@@ -45,11 +54,16 @@ public:
 protected:
     ~Canvas() override;
 
+    /// For drawing in pixels instead of points.
+    QTransform PixelMatrix() const;
+
     /// Closes the painter, so that the image can be changed or replaced.
     QImage& ImageToChange();
 
 private:
     struct OpenPainter;
+
+    QRegion InPixels(const QRegion& region) const;
 
     std::unique_ptr<QImage> fImage;
     std::unique_ptr<OpenPainter> fPainter;

@@ -86,14 +86,11 @@ TEST(NSApplication, KeepsTheDecimalPoint)
     EXPECT_STREQ(std::setlocale(LC_NUMERIC, nullptr), "C");
 }
 
-TEST(NSApplication, RoundsTheDisplayScale)
+TEST(NSApplication, IsAsLargeAsOtherProgramsOnAScaledDesktop)
 {
-    // With a scale of 125%, which some desktops request, scrolled rows would be drawn incorrectly.
+    // GNOME requests 125% like this.
     setenv("QT_FONT_DPI", "120", 1);
-    setenv("QT_SCALE_FACTOR_ROUNDING_POLICY", "PassThrough", 1);
-    setenv("QT_SCREEN_SCALE_FACTORS", "2.25;none=1.75", 1);
-    setenv("QT_SCALE_FACTOR", "2.5", 1);
-    EXPECT_EQ(NSScreen::screens().front().frame.size, (NSSize{ 200, 200 })) << "a quarter of 800";
+    EXPECT_EQ(NSScreen::screens().front().frame.size, (NSSize{ 640, 640 })) << "800 pixels";
 }
 
 TEST(NSApplication, WorksWithoutADisplay)

@@ -4,6 +4,7 @@
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/TestSeam.h"
 #include "platform/drawing/CGContext.h"
+#include "platform/drawing/CGImage.h"
 #include "platform/drawing/NSColor.h"
 #include "platform/drawing/NSGraphicsContext.h"
 #include "platform/drawing/NSImage.h"
@@ -11,14 +12,19 @@
 #include <gmock/gmock.h>
 
 #include <functional>
+#include <string>
+#include <vector>
 
 using namespace platform;
+using testing::AnyOf;
+using testing::Each;
 using testing::ElementsAre;
 
 namespace {
 
 constexpr uint32_t kRed = 0xFFFF0000;
 constexpr uint32_t kBlue = 0xFF0000FF;
+constexpr uint32_t kBlack = 0xFF000000;
 
 void Fill(uint32_t color, const NSRect& rect)
 {
@@ -76,12 +82,71 @@ protected:
         return color;
     }
 
+    std::vector<uint32_t> Pixels() const
+    {
+        NSImage* picture = test::CreatePicture(window);
+        std::vector<uint32_t> pixels = picture->pixels;
+        picture->release();
+        return pixels;
+    }
+
     NSAutoreleasePool pool;
     NSWindow& window = *new NSWindow({ { 100, 100 }, { 8, 6 } }, NSBorderlessWindowMask);
     DrawnView& view = *new DrawnView;
 };
 
+struct DesktopScale {
+    explicit DesktopScale(const char* scale) { setenv("QT_SCALE_FACTOR", scale, 1); }
+};
+
+/// On desktops where points and pixels have different edges.
+class ScaledViewPainting : public testing::WithParamInterface<const char*>,
+                           DesktopScale,
+                           public ViewPainting {
+protected:
+    ScaledViewPainting()
+        : DesktopScale(GetParam())
+    {
+    }
+};
+
+/// Covers the view with columns of one point, every other of them an image.
+void DrawColumns()
+{
+    constexpr uint8_t kBlackPixel[3] = {};
+    CGImage* black = CGImageCreate(kBlackPixel, 1, 1, 24, 3, nullptr, kCGImageAlphaNone);
+    CGContext* context = NSGraphicsContext::currentContext()->graphicsPort();
+    for (double x = 0; x < 8; x += 2) {
+        Fill(kBlue, { { x, 0 }, { 1, 6 } });
+        CGContextDrawImage(context, { { x + 1, 0 }, { 1, 6 } }, black);
+    }
+    black->release();
+}
+
 } // namespace
+
+TEST_P(ScaledViewPainting, LeavesNoSeams)
+{
+    view.lockFocus();
+    Fill(kRed, { {}, { 8, 6 } });
+    view.unlockFocus();
+    view.draw = DrawColumns;
+    view.setNeedsDisplay(true);
+    const std::vector<uint32_t> whole = Pixels();
+    EXPECT_THAT(whole, Each(AnyOf(kBlue, kBlack)));
+
+    for (double x = 0; x < 8; ++x) {
+        view.setNeedsDisplayInRect({ { x, 1 }, { 1, 3 } });
+        EXPECT_EQ(Pixels(), whole) << "after drawing column " << x << " again";
+    }
+    view.scrollRect({ {}, { 8, 6 } }, { 1, 1 });
+    EXPECT_EQ(Pixels(), whole) << "pixels that can't be moved exactly are drawn again";
+}
+
+INSTANTIATE_TEST_SUITE_P(Scales, ScaledViewPainting, testing::Values("1.25", "1.5", "1.75"),
+    [](const testing::TestParamInfo<const char*>& scale) {
+        return std::to_string(int(std::stod(scale.param) * 100));
+    });
 
 TEST_F(ViewPainting, DrawsMarkedAreasOncePerTurn)
 {
