@@ -168,6 +168,9 @@ void CView::ScrollView(int32_t dx, int32_t dy, EScrollBars bars, EScrollArea are
         MoveContent({ dx, dy });
         AdjustNewBounds(oldBounds);
     }
+    // Whoever has set up the port can go on drawing.
+    if (area == EScrollArea::Clip && ScrollingMovesView() && fContext)
+        fContext->AddOrigin({ dx, dy });
     if (bars == EScrollBars::Update)
         SetScrollBars({ dx, dy }, GetScrollPosition(), GetScrollMax(), GetScrollPage());
     if (PostScrollView(dx, dy) && IsVisible())

@@ -2,6 +2,7 @@
 
 #include "app/DisposeLater.h"
 #include "graphics/CImage.h"
+#include "graphics/CSaveGraphicsPort.h"
 #include "views/CFrameBorder.h"
 
 #include <gmock/gmock.h>
@@ -151,6 +152,21 @@ TEST(Painting, ScrollsByMovingPixels)
     EXPECT_EQ(window.Pixel(50, 50), cover->color);
     Serve();
     EXPECT_EQ(rows->painted, 100 * 20 + 20 * 20) << "what scrolled in at the bottom, and what was covered";
+}
+
+TEST(Painting, ContinuesInTheSamePortAfterScrolling)
+{
+    TestDesktop process;
+    ShownWindow window;
+    auto* rows = new Rows(window);
+    window.Open();
+    Serve();
+    const CSaveGraphicsPort saved(window);
+    rows->Orient();
+    rows->ClipView();
+    rows->ScrollView(0, 20, EScrollBars::Update, EScrollArea::Clip);
+    EXPECT_EQ(window.GetOrigin(), rows->CalcOrigin());
+    EXPECT_EQ(window.ClipRegion().GetBounds(), rows->GetVisibleView().GetBounds());
 }
 
 TEST(Painting, FramesAreAroundTheView)

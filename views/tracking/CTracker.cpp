@@ -330,10 +330,7 @@ void CTracker::ScrollView(const CPointL& step)
     // The children move, too.
     fContext->SetOriginAndClip(fOrigin, fVisible);
     fView->ScrollView(step.x, step.y, EScrollBars::Update, EScrollArea::Clip);
-    if (fView->ScrollingMovesView()) {
-        fOrigin = fOrigin + step;
-        fVisible.Offset(step.x, step.y);
-    }
+    fContext->GetOriginAndClip(fOrigin, fVisible);
     fClip = fVisible;
     fView->SubtractChildRegions(fClip);
 }
