@@ -202,7 +202,7 @@ void CTracker::Track(const CMouseClick& click)
 {
     const CPreserveMouseSmoothing smoothing(fState.Has(kIsSmooth));
     CProcess::Get()->ClearLastOSEvent();
-    fState.Set(kRunning | kProceeding);
+    fState.Set(kRunning);
     fState.Clear(kInitialized | kBegun | kCaptured | kCancelled);
     Enter();
     std::optional<CSaveGraphicsPort> saved;
@@ -215,11 +215,7 @@ void CTracker::Track(const CMouseClick& click)
         TrackInitialize();
         fState.Set(kInitialized);
         Refocus();
-        if (!TrackBegin()) {
-            fState.Clear(kProceeding);
-            return;
-        }
-        if (fState.Has(kCancelled))
+        if (!TrackBegin() || fState.Has(kCancelled))
             return;
         fState.Set(kBegun);
         if (fContext)
@@ -258,8 +254,6 @@ void CTracker::EndTracking(bool cancelled)
 {
     Leave();
     fState.Clear(kRunning);
-    if (cancelled)
-        fState.Clear(kProceeding);
     CFirstFailure failure;
     failure.Try([this] { ReleaseMouseCapture(); });
     if (fState.Has(kBegun)) {
@@ -388,10 +382,8 @@ void CTracker::Ask(const std::function<bool()>& hook)
         return;
     Refocus();
     const CTemporaryValue deeper(fHookDepth, fHookDepth + 1);
-    if (hook())
-        return;
-    fState.Clear(kProceeding);
-    MouseUp();
+    if (!hook())
+        MouseUp();
 }
 
 void CTracker::HandleKeyboard(const CKeyboardMessage& message)

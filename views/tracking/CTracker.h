@@ -129,7 +129,6 @@ protected:
         kWantsKeys = 0x100,
         kWantsClicks = 0x200,
         kWantsIdle = 0x400,
-        kProceeding = 0x800,
         kCancelled = 0x1000,
         kIsSmooth = 0x2000,
     };
