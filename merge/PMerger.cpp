@@ -136,8 +136,6 @@ void PMerger::ApplyResponseCurves(CMemoryPixmap& out, PIncrementalProgress* prog
     if (progress)
         step = [progress] { progress->Increment(); };
     fCurves->ApplyResponseCurves(fSources, out, step);
-    // The progress shown while finding the curve ends with the first merge.
-    fCurves->CurveApplyProgressIndicator({});
 }
 
 void PMerger::LoadLayers(Pixmaps& pixmaps, double size, EMaxParameter side)
