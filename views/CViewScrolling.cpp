@@ -264,9 +264,9 @@ void CView::ScrollToRevealIfNecessary()
         scroller->PortToLocal(rect);
         scroller->ScrollMinToExpose(rect, EExpose::Whole);
     };
-    if (shown.bottom < fBounds.bottom)
+    if (shown.top > fBounds.top || shown.bottom < fBounds.bottom)
         reveal(&CView::YScrollable);
-    else if (shown.right < fBounds.right)
+    else if (shown.left > fBounds.left || shown.right < fBounds.right)
         reveal(&CView::XScrollable);
 }
 

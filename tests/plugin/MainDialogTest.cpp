@@ -48,6 +48,22 @@ TEST(MainDialog, ScrollsToWhatALowScreenHides)
     });
 }
 
+TEST(MainDialog, ScrollsToTheFieldThatTabReaches)
+{
+    // When the last field is visible, the first one is partly covered.
+    DialogRun run({ .screen = { 960, 530 } });
+    run.Run([](PDialog& dialog) {
+        using namespace Teskar::test;
+        Click(dialog.FindChild<Teskar::CEditSlider>(Project::kProject_LAExposure)->Field());
+        for (int i = 0; i < 6; ++i) {
+            PressKey(kCode_Tab);
+            const auto* field = dynamic_cast<const Teskar::CPane*>(Teskar::CMessenger::Bullseye());
+            ASSERT_TRUE(field);
+            EXPECT_EQ(field->GetVisibleView().GetBounds(), field->GetView()) << "after Tab " << i + 1;
+        }
+    });
+}
+
 TEST(MainDialog, IsCancelledByARequestToClose)
 {
     using namespace Teskar::test;
