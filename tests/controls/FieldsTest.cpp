@@ -538,6 +538,17 @@ TEST(CEditString, AppearsWithItsPage)
     }
 }
 
+TEST(CEditString, ShowsItsTextWhilePartOfItIsCovered)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    auto& scroller = *new CPane(window, { 0, 0, 200, 24 }, {}, {}, {});
+    CEditString& field = AddText(scroller, 0, kName);
+    const std::vector<uint32_t> empty = Pixels(window);
+    field.SetString("MMM");
+    EXPECT_NE(Pixels(window), empty);
+}
+
 TEST(CEditString, UsesTheColorsOfItsSubclass)
 {
     struct Colored : CEditString {
