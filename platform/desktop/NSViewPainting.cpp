@@ -179,7 +179,9 @@ void BackingImage::Clear(const QRect& rect)
 
 void BackingImage::DidDraw(const QRect& touched)
 {
-    fTouched |= touched;
+    // Qt can leave out pixels that are only partly inside.
+    const int margin = CanSplitPixels() ? 1 : 0;
+    fTouched |= touched.adjusted(-margin, -margin, margin, margin);
     RequestTurn();
 }
 
