@@ -58,7 +58,10 @@ void NSPopUpButton::mouseDown(NSEvent*)
     const Kept kept(this);
     NSMenu* const menu = fMenu;
     const Kept keptMenu(menu);
-    const QPoint below = Widget()->mapToGlobal(QPoint(0, Widget()->height()));
+    // Not `mapToGlobal`, which is wrong if the window's corner is on a monitor with another scale.
+    const QWidget& window = *Widget()->window();
+    const QPoint below
+        = window.geometry().topLeft() + Widget()->mapTo(&window, QPoint(0, Widget()->height()));
     ShowPressed(true);
     const int chosen = ChooseFromMenu(*menu, below, fSelectedIndex, Widget()->width());
     ShowPressed(false);
