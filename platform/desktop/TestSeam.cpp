@@ -317,8 +317,12 @@ void CloseWindow(const NSWindow& window)
 void MoveWindow(const NSWindow& window, const NSPoint& origin)
 {
     const NSPoint old = window.frame().origin;
+    QWidget& widget = *window.Widget();
     WindowPeer::Of(window).ExpectUser();
-    window.Widget()->move(window.Widget()->pos() + QPoint(int(origin.x - old.x), -int(origin.y - old.y)));
+    const double oldScale = widget.devicePixelRatio();
+    widget.move(widget.pos() + QPoint(int(origin.x - old.x), -int(origin.y - old.y)));
+    // Like X, keeps the window's pixels on a monitor with another scale.
+    widget.windowHandle()->resize(widget.size() * (oldScale / widget.devicePixelRatio()));
 }
 
 void ResizeWindow(const NSWindow& window, const NSSize& size)

@@ -146,6 +146,8 @@ void WindowPeer::FollowScreens()
 NSRect WindowPeer::ContentOnScreen() const
 {
     QRect geometry = fWindow->Widget()->geometry();
+    if (HasFixedSize())
+        geometry.setSize(fWindow->Widget()->minimumSize());
     geometry.setTop(geometry.top() + int(fWindow->ContentTop()));
     return OnScreen(geometry);
 }
@@ -194,10 +196,36 @@ void WindowPeer::EndLimits()
     fWindow->Widget()->setMaximumSize(QWIDGETSIZE_MAX, QWIDGETSIZE_MAX);
 }
 
+bool WindowPeer::HasFixedSize() const
+{
+    return !fWindow->IsDialog() && !(fWindow->styleMask() & NSResizableWindowMask);
+}
+
+/// When a window comes to a monitor with another scale, X keeps its pixels, so its size in points changes.
+void WindowPeer::RestoreFixedSize()
+{
+    NSWindow& window = *fWindow;
+    const QSize excess = window.Widget()->size() - window.Widget()->minimumSize();
+    if (!HasFixedSize() || excess.isNull())
+        return;
+    // Its centre stays, since that decides which monitor it is on.
+    NSRect frame = window.frame();
+    frame.origin.x += excess.width() / 2;
+    frame.origin.y -= excess.height() / 2;
+    if (const auto screen = window.screen())
+        frame = window.constrainFrameRect(frame, *screen);
+    // Otherwise, Qt wouldn't notice that the limits in pixels have changed.
+    EndLimits();
+    ExpectChanges();
+    window.MoveTo(window.contentRectForFrameRect(frame));
+    window.PlaceWidget();
+}
+
 void WindowPeer::EndChange()
 {
     NSWindow& window = *fWindow;
     const Kept kept(&window);
+    Guarded([this] { RestoreFixedSize(); });
     if (std::exchange(fIsMoving, false))
         NotifyDelegate(window, [](NSWindowDelegate& delegate) { delegate.windowDidMove(); });
     if (std::exchange(fIsResizing, false)) {

@@ -47,6 +47,8 @@ private:
     void FollowUser(NSRect rect);
     void Limit(const NSSize& wanted, const NSSize& allowed);
     void EndLimits();
+    bool HasFixedSize() const;
+    void RestoreFixedSize();
     void Close();
     void FollowState();
     void EndChange();

@@ -12,6 +12,7 @@
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/TestSeam.h"
+#include "platform/drawing/NSImage.h"
 
 #include <gmock/gmock.h>
 
@@ -492,6 +493,24 @@ TEST(Screens, CanBeSimulated)
     EXPECT_EQ(displays[0], CGMainDisplayID());
     EXPECT_EQ(CGDisplayBounds(displays[1]), (NSRect{ { 1440, 0 }, { 1000, 700 } }));
     EXPECT_EQ(NSScreen::screens()[1].frame, (NSRect{ { 1440, 200 }, { 1000, 700 } }));
+}
+
+TEST(Screens, CanHaveDifferentScalesWithoutCuttingOffWindowsOfFixedSize)
+{
+    test::SetScreens({ { 800, 800 }, { 900, 900 } });
+    setenv("QT_SCREEN_SCALE_FACTORS", "1;1.5", 1);
+    NSWindow& window = *new NSWindow({ { 100, 400 }, { 200, 100 } }, NSTitledWindowMask);
+    Delegate delegate("window");
+    window.setDelegate(&delegate);
+    window.orderFront();
+    for (const double x : { 1000, 100 }) {
+        test::MoveWindow(window, { x, 400 });
+        ServeFor(0.25);
+        NSImage* picture = test::CreatePicture(window);
+        EXPECT_EQ(picture->width, x > 800 ? 300 : 200);
+        picture->release();
+    }
+    window.release();
 }
 
 TEST(Screens, CoordinatesStartAtTheFirstScreen)
