@@ -60,6 +60,8 @@ bool HandBackToDesktop(const DesktopEvents& origin)
 /// The state of the keyboard and mouse after the latest input.
 struct LiveInput {
     NSPoint mouse;
+    /// The same position in Qt's coordinates.
+    QPointF desktopMouse;
     Qt::KeyboardModifiers modifiers;
     bool hasCapsLock = false;
     bool isLeftButtonHeld = false;
@@ -325,14 +327,21 @@ private:
 
     static NSEventRecord Describe(const QWindow& window, const QSinglePointEvent& event)
     {
-        gLive.mouse = OnScreen(event.globalPosition());
+        NSEventRecord record;
+        if (const NSWindow* ours = WindowOfHandle(&window)) {
+            // Qt's global position counts in points of the monitor under the mouse, whose scale can differ
+            // from that of the window.
+            const QPointF position = event.position();
+            record.locationInWindow = { position.x(), ours->Widget()->height() - position.y() };
+            record.windowNumber = ours->windowNumber();
+            gLive.mouse = ours->convertBaseToScreen(record.locationInWindow);
+        } else {
+            gLive.mouse = OnScreen(event.globalPosition());
+            record.locationInWindow = gLive.mouse;
+        }
+        gLive.desktopMouse = event.globalPosition();
         gLive.isLeftButtonHeld = false;
         gLive.modifiers = event.modifiers();
-
-        NSEventRecord record;
-        const NSWindow* ours = WindowOfHandle(&window);
-        record.windowNumber = ours ? ours->windowNumber() : 0;
-        record.locationInWindow = ours ? ours->convertScreenToBase(gLive.mouse) : gLive.mouse;
         record.timestamp = GetCurrentEventTime();
         record.modifierFlags = FlagsOf(event.modifiers());
         return record;
@@ -393,7 +402,10 @@ NSWindow* NSEvent::window() const
 
 NSPoint NSEvent::mouseLocation()
 {
-    return DesktopAnswersLive() ? OnScreen(QCursor::pos()) : gLive.mouse;
+    if (!DesktopAnswersLive())
+        return gLive.mouse;
+    const QPoint current = QCursor::pos();
+    return current == gLive.desktopMouse.toPoint() ? gLive.mouse : OnScreen(current);
 }
 
 bool NSEvent::isMouseCoalescingEnabled()

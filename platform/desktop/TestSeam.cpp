@@ -88,7 +88,8 @@ void SendMouse(const NSPoint& where, Qt::MouseButton button, QEvent::Type type)
         return;
     gMouse.buttons.setFlag(button, type == QEvent::MouseButtonPress);
     gMouse.pressedWindow = gMouse.buttons ? window : nullptr;
-    qt_handleMouseEvent(window, window->mapFromGlobal(point), point, gMouse.buttons, button, type,
+    const QPointF local = point - window->position();
+    qt_handleMouseEvent(window, local, window->mapToGlobal(local), gMouse.buttons, button, type,
         gHeldModifiers, ++gMouse.time);
 }
 

@@ -113,6 +113,25 @@ TEST_F(Input, EventsHaveAPositionAndATime)
     EXPECT_FALSE(CGEventSourceButtonState(0));
 }
 
+TEST(InputAcrossScreens, IsWhereTheWindowShowsTheMouse)
+{
+    test::SetScreens({ { 800, 800 }, { 900, 900 } });
+    setenv("QT_SCREEN_SCALE_FACTORS", "1;1.5", 1);
+    // Its left part is on the first screen.
+    NSWindow& window = *new NSWindow({ { 700, 300 }, { 400, 200 } });
+    auto& view = *new Recorder;
+    window.setContentView(&view);
+    window.makeKeyAndOrderFront();
+    for (const double x : { 30, 300 }) {
+        test::Click({ 700 + x, 320 });
+        Serve();
+        EXPECT_EQ(view.lastPoint, (NSPoint{ x, 20 }));
+        EXPECT_EQ(NSEvent::mouseLocation(), (NSPoint{ 700 + x, 320 }));
+    }
+    view.release();
+    window.release();
+}
+
 TEST_F(Input, GesturesReachTheViewUnderThem)
 {
     auto& field = *new NSTextField({ { 0, 0 }, { 100, 100 } });
