@@ -146,10 +146,10 @@ void NSWindow::SetWidgetFlags()
         flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);
         flags.setFlag(Qt::WindowMaximizeButtonHint, fStyleMask & NSResizableWindowMask);
     } else if (isAboveAll) {
-        // Tips can get in the way of the mouse. They let it through, but a window manager's frame around them
-        // wouldn't.
+        // Under Wayland, any other type would get the focus, and a position that the desktop chooses.
+        flags = Qt::ToolTip | Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus;
+        // Tips can get in the way of the mouse.
         const bool isTip = !dynamic_cast<NSPanel*>(this);
-        flags = (isTip ? Qt::ToolTip : Qt::Tool) | Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus;
         flags.setFlag(Qt::WindowTransparentForInput, isTip);
     }
     fPeer->SetFlags(uint32_t(flags.toInt()));
