@@ -203,9 +203,14 @@ void PDialog::OfferReset(bool isOffered)
 
 void PDialog::SetMinDimensions(const Teskar::CPointL& size)
 {
-    // On a smaller screen, the preview shrinks; otherwise the buttons would be out of reach.
-    const Teskar::CPointL available = GetMaxIntersectingScreenBounds().Size() - GetFrameDelta().Size();
-    fMinSize = { std::min(size.x, available.x), std::min(size.y, available.y) };
+    Teskar::CDesktop& desktop = *Teskar::CDesktop::Get();
+    desktop.UpdateMonitors();
+    fMinSize = size;
+    // On the smallest screen, the preview shrinks; otherwise the buttons would be out of reach there.
+    for (uint32_t i = 0; i < desktop.MonitorCount(); ++i) {
+        const Teskar::CPointL available = desktop.GetMonitor(i).GetWork().Size() - GetFrameDelta().Size();
+        fMinSize = { std::min(fMinSize.x, available.x), std::min(fMinSize.y, available.y) };
+    }
 }
 
 // The end

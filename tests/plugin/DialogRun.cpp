@@ -52,7 +52,9 @@ DialogRun::DialogRun(const DialogScene& scene)
     : TestRun(scene.photographs, scene.width, scene.height, 8,
         [=](int photograph, int, int x, int) { return SampleOf(photograph, x, scene.width); })
 {
-    platform::test::SetScreens({ scene.screen });
+    std::vector<platform::NSSize> screens = scene.otherScreens;
+    screens.insert(screens.begin(), scene.screen);
+    platform::test::SetScreens(screens);
     parameters.playMode = host::kPlayWithDialog;
 }
 

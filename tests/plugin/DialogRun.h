@@ -11,6 +11,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace platform {
 class NSTimer;
@@ -30,6 +31,8 @@ struct DialogScene {
     int height = 200;
     /// Only has an effect in the first run of a process.
     platform::NSSize screen{ 1920, 1080 };
+    /// Beside the one on which the dialog opens.
+    std::vector<platform::NSSize> otherScreens = {};
 };
 
 /// Plays the user of a window as soon as it is visible.

@@ -35,6 +35,16 @@ TEST(MainDialog, KeepsItsButtonsVisibleOnALowScreen)
     });
 }
 
+TEST(MainDialog, FitsOnEveryScreenThatItCanBeMovedTo)
+{
+    DialogRun run({ .otherScreens = { { 960, 540 } } });
+    run.Run([](PDialog& dialog) {
+        platform::test::ResizeWindow(*dialog.GetOSWindow(), { 960, 540 });
+        Teskar::test::Serve();
+        EXPECT_EQ(dialog.GetGlobalFrame().Size(), (Teskar::CPointL{ 960, 540 }));
+    });
+}
+
 TEST(MainDialog, ScrollsToWhatALowScreenHides)
 {
     DialogRun run({ .screen = { 960, 540 } });
