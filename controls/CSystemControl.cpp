@@ -107,7 +107,6 @@ void CSystemControl::PlaceControl()
     const bool wasHidden = fControl->isHidden();
     const CRectL frame = GetControlFrame();
     PlaceNativeView(*fControl.Get(), *this, frame);
-    fControl->setHidden(!IsUncovered(*this, frame));
     if (fControl->isHidden() != wasHidden || fControl->frame() != oldFrame)
         fControl->setNeedsDisplay(true);
 }

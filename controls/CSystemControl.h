@@ -57,13 +57,13 @@ public:
 
 protected:
     void DrawControl();
-    /// Moves the control to its pane, and hides it if it isn't completely visible.
+    /// Moves the control to its pane, and shows as much of it as is visible there.
     virtual void PlaceControl();
     /// Takes ownership of a new control, and adds it to the window.
     void InitializeControl(CRetained<platform::NSControl> control);
     /// Releases the control. Can also be called by destructors.
     void DisposeControl();
-    /// The control's frame, in port coordinates. The control is hidden unless all of this is visible.
+    /// The control's frame, in port coordinates
     virtual CRectL GetControlFrame() const;
     const CRectL& Insets() const { return fInsets; }
     const CFont& GetControlFont() const { return fFont; }

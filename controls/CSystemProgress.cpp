@@ -52,7 +52,8 @@ void CSystemProgress::PlaceIndicator()
     CRectL frame = GetView();
     LocalToPort(frame);
     PlaceNativeView(*fIndicator.Get(), *this, frame);
-    fIndicator->setHidden(IsGone() || !IsUncovered(*this, frame));
+    if (IsGone())
+        fIndicator->setHidden(true);
 }
 
 void CSystemProgress::FixupSystemControls()

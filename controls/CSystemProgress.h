@@ -29,7 +29,7 @@ protected:
 private:
     void PlaceIndicator();
 
-    /// Created when it is first shown. Like other native controls, it is hidden unless all of it is visible.
+    /// Created when it is first shown
     CRetained<platform::NSProgressIndicator> fIndicator;
 };
 

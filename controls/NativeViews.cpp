@@ -7,6 +7,21 @@
 
 namespace Teskar {
 
+namespace {
+
+/// The part of a frame that is inside the views that contain the pane
+CRectL ShownPart(const CPane& pane, const CRectL& frame)
+{
+    const CView* parent = pane.GetParent();
+    if (!parent)
+        return {};
+    CRegion shown = parent->GetVisibleView();
+    parent->LocalToPort(shown);
+    return (shown & CRegion(frame)).GetBounds();
+}
+
+} // namespace
+
 void PlaceNativeView(platform::NSView& view, const CPane& pane, const CRectL& frame)
 {
     const CWindow* window = pane.GetWindow();
@@ -18,16 +33,10 @@ void PlaceNativeView(platform::NSView& view, const CPane& pane, const CRectL& fr
     }
     if (content)
         view.setFrame(CWindow::TranslateTeskarRectToCGRect(frame));
-}
-
-bool IsUncovered(const CPane& pane, const CRectL& frame)
-{
-    const CView* parent = pane.GetParent();
-    if (!pane.IsVisible() || !parent)
-        return false;
-    CRegion shown = parent->GetVisibleView();
-    parent->LocalToPort(shown);
-    return shown.Contains(frame);
+    CRectL shown = ShownPart(pane, frame);
+    view.setHidden(!pane.IsVisible());
+    shown.Offset(-frame.left, -frame.top);
+    view.setVisibleRect(CWindow::TranslateTeskarRectToCGRect(shown));
 }
 
 void ClosePopupsAndTip()

@@ -29,8 +29,6 @@ const CPaneBuilder<CEditString> gEditStringBuilder("CEditString");
 
 /// The space between the edge of the pane and the native field inside the theme's frame.
 constexpr CRectL kFrameSpace(2, 2, 2, 2);
-/// Of native fields
-constexpr CRectL kTextMargin(2, 0, 3, 0);
 
 platform::NSColor* PlatformColor(const CColor& color)
 {
@@ -152,19 +150,6 @@ CRectL CEditString::GetControlFrame() const
     return frame;
 }
 
-void CEditString::PlaceControl()
-{
-    const bool drewText = DrawsText();
-    CSystemControl::PlaceControl();
-    if (DrawsText() != drewText)
-        CPane::InvalidateContent();
-}
-
-bool CEditString::DrawsText() const
-{
-    return NativeField() && NativeField()->isHidden() && !HasOption(kEdit_Password) && !ShouldInsertNewLine();
-}
-
 // The text
 
 CString CEditString::GetString() const
@@ -184,8 +169,6 @@ void CEditString::SetString(const CString& text, bool localise)
         return;
     const CEntering entering(*this);
     NativeField()->setStringValue(std::string(shown.View()));
-    if (DrawsText())
-        CPane::InvalidateContent();
 }
 
 bool CEditString::CanFitMoreCharacters(uint32_t count) const
@@ -517,12 +500,6 @@ void CEditString::Draw(const CViewState& state)
             port->FillRect(GetBounds(), GetEraser());
         port->DrawThemeFrame(GetBounds(), EThemeFrame::EditText,
             MakeThemeDrawState(IsActive(), IsAble(), false, false), EThemeRect::Outside);
-    }
-    if (port && DrawsText()) {
-        CRectL text = GetControlFrame();
-        text.Inset(kTextMargin);
-        const CFlags<uint32_t> flags = IsActive() && IsAble() ? 0u : uint32_t(kText_Disabled);
-        port->DrawString(GetString(), text, fTextFont, fAlign, ETextAlign::Center, flags);
     }
     DrawControl();
 }

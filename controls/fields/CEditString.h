@@ -153,7 +153,6 @@ protected:
 
     void DestructPane() noexcept;
     CRectL GetControlFrame() const override;
-    void PlaceControl() override;
     void DoEnable() override;
     void DoDisable() override;
     void DoActivate() override;
@@ -208,9 +207,6 @@ private:
     platform::NSTextView* Editor() const;
     /// The window's editor for the native field, or null if the field uses the platform's.
     platform::NSTextView* SharedEditor();
-    /// The native field is hidden if a part of it is covered. Then the pane shows a single line of text
-    /// itself.
-    bool DrawsText() const;
     int32_t GrownWidth() const;
     int32_t GrownHeight() const;
 

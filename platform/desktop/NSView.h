@@ -49,6 +49,9 @@ public:
 
     bool isHidden() const { return fIsHidden; }
     virtual void setHidden(bool hidden);
+    /// Restricts the view to the part inside a rectangle, in its own coordinates. Elsewhere, it isn't drawn
+    /// and doesn't receive the mouse.
+    void setVisibleRect(const NSRect& rect);
 
     /// Converts from another view's coordinates to this one's. Null stands for the window's base space.
     NSPoint convertPoint(const NSPoint& point, const NSView* fromView) const;

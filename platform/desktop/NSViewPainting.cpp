@@ -268,6 +268,17 @@ void NSView::setNeedsDisplayInRect(const NSRect& rect, bool needed)
         fBackingImage->Unmark(area);
 }
 
+void NSView::setVisibleRect(const NSRect& rect)
+{
+    // For Qt, an empty mask is none.
+    constexpr QRect kOutside(-1, -1, 1, 1);
+    const QRect area = fBackingImage->FromView(rect);
+    if (area.contains(fWidget->rect()))
+        fWidget->clearMask();
+    else
+        fWidget->setMask(area.isEmpty() ? kOutside : area);
+}
+
 void NSView::displayIfNeededIgnoringOpacity()
 {
     if (fIsHidden)

@@ -5,7 +5,6 @@
 #include "controls/buttons/CGroupPane.h"
 #include "controls/buttons/CPushButton.h"
 #include "controls/buttons/CRadioButton.h"
-#include "platform/controls/NSButton.h"
 
 #include <gmock/gmock.h>
 
@@ -46,11 +45,10 @@ TEST(Buttons, ReportClicks)
     Serve();
 
     EXPECT_EQ(go.Title(), CString("Go"));
-    EXPECT_FALSE(go.NativeControl()->isHidden()) << "adjacent buttons don't hide each other";
-    EXPECT_FALSE(stop.NativeControl()->isHidden());
-    Click(go);
-    Click(stop);
-    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop }));
+    Click(go, 0.9);
+    Click(stop, 0.1);
+    EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop }))
+        << "adjacent buttons don't cover each other";
     Click(check);
     Click(check);
     EXPECT_THAT(window.Take(),

@@ -95,6 +95,22 @@ TEST(Controls, AreVisibleWhenBuiltFromALayout)
     ExpectAllToShow(scene.window);
 }
 
+TEST(Controls, ShowThePartThatIsNotCovered)
+{
+    ControlsProcess process;
+    const EveryControl scene(process);
+    const CWindow& window = scene.window;
+    const std::vector<uint32_t> whole = Pixels(window);
+    CPane& pane = *window.Children().front();
+    for (CRectL frame = pane.GetEnclosureView(); frame.bottom > frame.top; frame.bottom -= 7) {
+        pane.SetEnclosureView(frame);
+        std::vector<uint32_t> expected = whole;
+        std::fill(expected.begin() + size_t(frame.bottom) * window.GetView().Width(), expected.end(),
+            whole.front());
+        EXPECT_TRUE(Pixels(window) == expected) << "covered from " << frame.bottom;
+    }
+}
+
 TEST(Controls, SurviveTheirMessageHandlers)
 {
     EXPECT_GT(ClickAllAndClose<EveryControl>(), 60u);

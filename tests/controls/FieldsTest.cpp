@@ -7,6 +7,7 @@
 #include "layout/CJorvane.h"
 #include "platform/controls/NSControl.h"
 #include "views/panes/CCasePane.h"
+#include "views/panes/CScrollPane.h"
 #include "views/panes/CSwitchPane.h"
 
 #include <gmock/gmock.h>
@@ -538,15 +539,25 @@ TEST(CEditString, AppearsWithItsPage)
     }
 }
 
-TEST(CEditString, ShowsItsTextWhilePartOfItIsCovered)
+TEST(CEditString, KeepsTheFocusWhileItIsScrolledAway)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
-    auto& scroller = *new CPane(window, { 0, 0, 200, 24 }, {}, {}, {});
-    CEditString& field = AddText(scroller, 0, kName);
-    const std::vector<uint32_t> empty = Pixels(window);
-    field.SetString("MMM");
-    EXPECT_NE(Pixels(window), empty);
+    auto& scrolled
+        = *new CScrollPane(window, { 0, 0, 200, 60 }, kView_Target, kBind_YScrollable, 200, 300, kNote);
+    CEditString& field = AddText(scrolled, 0, kName);
+    Serve();
+    Click(field);
+    Type(u"a");
+    for (const int32_t distance : { 20, 100 }) {
+        scrolled.ScrollTo({ 0, distance });
+        EXPECT_TRUE(field.IsEditable());
+        Type(u"b");
+    }
+    EXPECT_EQ(field.GetString().View(), "abb");
+    window.Take();
+    Press(kCode_Return);
+    EXPECT_THAT(window.Take(), testing::Contains(FieldValue(kName, kValue_Entered)));
 }
 
 TEST(CEditString, UsesTheColorsOfItsSubclass)
@@ -571,14 +582,15 @@ TEST(CEditString, StaysVisibleWhileItsWindowGrows)
 {
     ControlsProcess process;
     RecordingWindow window(&process, { 400, 100 });
-    auto& growing = *new CPane(window, { 0, 0, 200, 100 }, {}, kBind_SizeRight, {});
+    auto& growing = *new CPane(window, { 0, 0, 200, 100 }, kView_Target, kBind_SizeRight, {});
     new CPane(window, { 200, 0, 400, 100 }, {}, kBind_FixedRight, {});
     CEditString& field = AddText(growing, 0, CObjID());
     field.SetBinding(field.GetBinding().Bits() | kBind_FixedRight);
     const double before = field.NativeControl()->frame().origin.x;
     window.SizeDelta(150, 0);
     EXPECT_EQ(field.NativeControl()->frame().origin.x, before + 150);
-    EXPECT_FALSE(field.NativeControl()->isHidden()) << "the neighbour has moved, too";
+    Click(field);
+    EXPECT_TRUE(field.IsBullseye()) << "the neighbour has moved, too";
 }
 
 } // namespace Teskar
