@@ -47,6 +47,7 @@ THandlerStatus CEditString::HandleRawKey(const CKeyboardMessage& key)
 {
     if (!IsEditable())
         return kEventNotHandled;
+    ScrollToRevealIfNecessary();
     bool pass = IsPassKey(key);
     const bool isDone = !pass && PreprocessKey(key, pass);
     const bool isCommand = key.Mods().Command() && key.Key().VirtualKey() != kSpaceBar;

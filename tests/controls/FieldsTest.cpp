@@ -553,6 +553,7 @@ TEST(CEditString, KeepsTheFocusWhileItIsScrolledAway)
         scrolled.ScrollTo({ 0, distance });
         EXPECT_TRUE(field.IsEditable());
         Type(u"b");
+        EXPECT_EQ(field.GetVisibleView().GetBounds(), field.GetView()) << "typing scrolls back to the text";
     }
     EXPECT_EQ(field.GetString().View(), "abb");
     window.Take();
