@@ -82,6 +82,8 @@ private:
     /// Disables controls that can't be used, and shows the panel for the current method.
     void UpdateEnable();
     void ShowMethodPanel();
+    /// Call this when other controls appear in the toning panel. On low screens, it scrolls if they need it.
+    void ScrollToPanelTop();
     void OfferReset(bool isOffered);
     void DoOK();
     void DoReset();
@@ -101,6 +103,7 @@ private:
     bool HandleDepthPopup(const Teskar::CValueMessage& message);
     bool HandleWhitePoint(const Teskar::CValueMessage& message);
     bool HandleToningMethod(const Teskar::CValueMessage& message);
+    bool HandleToningTab(const Teskar::CValueMessage& message);
     bool HandleToneMappingSlider(const Teskar::CValueMessage& message);
     bool HandleToningBox(const Teskar::CValueMessage& message);
     bool HandleToningCurve(const Teskar::CValueMessage& message);

@@ -33,6 +33,7 @@ bool PDialog::HandleValue(const Teskar::CValueMessage& message)
         { kProject_FPScale, &PDialog::HandleWhitePoint },
         { kProject_PresetMenu, &PDialog::HandlePresetMenu },
         { kProject_ToningMethod, &PDialog::HandleToningMethod },
+        { kProject_LASwitchPane, &PDialog::HandleToningTab },
         { kProject_ToneCurve, &PDialog::HandleToningCurve },
         { kProject_ToneCurveInput, &PDialog::HandleCurveField },
         { kProject_ToneCurveOutput, &PDialog::HandleCurveField },

@@ -4,6 +4,7 @@
 #include "controls/fields/CEditNumber.h"
 #include "controls/popups/CFlyoutPopup.h"
 #include "controls/popups/CRadioPopup.h"
+#include "controls/scrolling/CScroller.h"
 #include "controls/sliders/CEditSlider.h"
 #include "merge/PLumifuseUIPlugin.h"
 #include "plugin/CCurvePlot.h"
@@ -11,6 +12,8 @@
 #include "plugin/DialogIds.h"
 #include "plugin/LayoutControls.h"
 #include "plugin/PDialog.h"
+#include "views/panes/CCasePane.h"
+#include "views/panes/CScrollPane.h"
 #include "views/panes/CSwitchPane.h"
 
 #include <algorithm>
@@ -199,16 +202,16 @@ void PDialog::UpdateEnable()
 void PDialog::ShowMethodPanel()
 {
     auto& panels = RequireControl<Teskar::CSwitchPane>(*this, kProject_ToneSwitchPane);
-    if (fPlugin.GetOutputBitDepth() >= 32) {
-        panels.SetCaseID(kProject_WPHistogram);
-        panels.Enable();
-        return;
-    }
+    const bool isToned = fPlugin.GetOutputBitDepth() < 32;
     const int32_t method = Merger().GetToningVars().method;
-    const CObjID panel = std::ranges::find(kMethods, method, &OfferedMethod::method)->panel;
-    panels.SetCaseID(panel);
+    const CObjID panel
+        = isToned ? std::ranges::find(kMethods, method, &OfferedMethod::method)->panel : kProject_WPHistogram;
+    if (panels.GetCaseID() != panel) {
+        panels.SetCaseID(panel);
+        ScrollToPanelTop();
+    }
     panels.SetAble(panel != kProject_ToneBlankPane);
-    if (method != host::kLocalAdaptation)
+    if (panel != kProject_LocalAdaptPane)
         return;
 
     const CCurvePlot& curve = GetToneCurve();
@@ -224,6 +227,25 @@ void PDialog::ShowMethodPanel()
             corner->SetOff();
         corner->SetAble(hasOnePoint);
     }
+}
+
+void PDialog::ScrollToPanelTop()
+{
+    const auto* scroller = FindChild<Teskar::CScroller>(kProject_ToningSettings);
+    Teskar::CScrollPane* const scrolled = scroller ? scroller->GetScrollPane() : nullptr;
+    const auto* panel = RequireControl<Teskar::CSwitchPane>(*this, kProject_ToneSwitchPane).GetCasePane();
+    if (!scrolled || !panel)
+        return;
+    int32_t height = 0;
+    for (const Teskar::CPane* part : panel->Children())
+        height = std::max(height, part->GetEnclosureView().bottom);
+    scrolled->SetViewBounds({ 0, 0, 0, height }, {}, 0, 0, Teskar::CastF, Teskar::ERepaint::Later);
+}
+
+bool PDialog::HandleToningTab(const CValueMessage&)
+{
+    ScrollToPanelTop();
+    return true;
 }
 
 bool PDialog::FollowEntry(const CValueMessage& message)

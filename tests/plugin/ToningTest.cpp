@@ -9,11 +9,13 @@
 #include "controls/buttons/CPushButton.h"
 #include "controls/fields/CEditNumber.h"
 #include "controls/popups/CRadioPopup.h"
+#include "controls/scrolling/CScroller.h"
 #include "controls/sliders/CEditSlider.h"
 #include "controls/tabs/CTabbedFrame.h"
 #include "editor/ResultRecord.h"
 #include "editor/Toning.h"
 #include "merge/PLumifuseUIPlugin.h"
+#include "views/panes/CScrollPane.h"
 
 #include <gtest/gtest.h>
 
@@ -147,6 +149,38 @@ TEST(Toning, ChangesUpdateThePictureThePresetAndUndo)
             EXPECT_EQ(user.Preset(), c.undo == kStep ? "Custom" : c.preset);
         });
     }
+}
+
+TEST(Toning, StartsAtTheTopWhenOtherControlsAppear)
+{
+    const struct {
+        const char* what;
+        std::function<void(const User&)> change;
+        bool showsOthers;
+    } cases[] = {
+        { "another value", [](const User& user) { user.Enter(kProject_Detail, u"3"); }, false },
+        { "8 bits", [](const User& user) { user.Choose(kProject_DepthPopup, 2); }, false },
+        { "another tab",
+            [](const User& user) { user.Find<Teskar::CTabbedFrame>(kProject_LASwitchPane).SelectIndex(3); },
+            true },
+        { "32 bits", [](const User& user) { user.Choose(kProject_DepthPopup, 0); }, true },
+        { "16 bits", [](const User& user) { user.Choose(kProject_DepthPopup, 1); }, true },
+        { "another method", [](const User& user) { user.Choose(kProject_ToningMethod, 2); }, true },
+    };
+    DialogRun run({ .screen = { 960, 460 } });
+    run.Run([&](PDialog& dialog) {
+        const User user{ dialog };
+        auto& panel = *user.Find<Teskar::CScroller>(kProject_ToningSettings).GetScrollPane();
+        for (const auto& c : cases) {
+            SCOPED_TRACE(c.what);
+            const Teskar::CPointL end = panel.GetScrollMax();
+            EXPECT_GT(end.y, 0);
+            panel.ScrollTo(end);
+            c.change(user);
+            EXPECT_EQ(panel.GetScrollPosition(), c.showsOthers ? Teskar::CPointL() : end);
+        }
+        EXPECT_EQ(panel.GetScrollMax().y, 0) << "two sliders fit";
+    });
 }
 
 TEST(Toning, UndoesOneChangeAtATime)
