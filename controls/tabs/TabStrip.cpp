@@ -14,6 +14,9 @@ namespace {
 // Widths of the pictures at the ends of a tab
 constexpr int32_t kLeftWidth = 17;
 constexpr int32_t kRightWidth = 28;
+/// How much of them is beside the tab's outline, in the row of the line below the tabs
+constexpr int32_t kBesideLeft = 3;
+constexpr int32_t kBesideRight = 12;
 
 constexpr int32_t kTitleLeft = 12;
 constexpr int32_t kBesideTitle = 32;
@@ -109,11 +112,13 @@ void DrawTextTab(CSystemPort& port, const CRectL& tab, CString title, const CTex
 void DrawTabBaseLine(
     CSystemPort& port, const CRectL& header, const CRectL& tab, bool hasFlyout, const CBrush& brush)
 {
+    // The pictures also contain a part of the line, but on scaled desktops it is blurred.
     const int32_t end = header.right - (hasFlyout ? kFlyoutWidth + kFlyoutShape : 0);
-    if (tab.left > header.left)
-        port.FillRect({ header.left, tab.bottom - 1, tab.left, tab.bottom }, brush);
-    if (tab.right < end)
-        port.FillRect({ tab.right, tab.bottom - 1, end, tab.bottom }, brush);
+    const int32_t left = tab.left + kBesideLeft;
+    const int32_t right = tab.right - kBesideRight;
+    port.FillRect({ header.left, tab.bottom - 1, left, tab.bottom }, brush);
+    if (right < end)
+        port.FillRect({ right, tab.bottom - 1, end, tab.bottom }, brush);
 }
 
 CRectL TabFlyoutBox(const CRectL& header)
