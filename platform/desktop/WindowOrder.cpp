@@ -22,14 +22,15 @@ constexpr double kNowhere = -30000;
 /// All windows on the screen, from front to back.
 std::vector<NSWindow*> gOrder;
 
-/// A child is in front of its parent, and a modal window in front of the one that was modal before it,
-/// regardless of their own levels.
+/// Regardless of its own level, a child is in front of its parent, and a modal window that runs above another
+/// one is in front of floating windows.
 int LevelOf(const NSWindow& window)
 {
-    const NSWindow* below = window.parentWindow();
-    if (!below)
-        below = NSApplication::sharedApplication()->ModalWindowBelow(window);
-    return below ? std::max(window.level(), LevelOf(*below)) : window.level();
+    int level = window.level();
+    if (NSApplication::sharedApplication()->ModalWindowBelow(window))
+        level = std::max(level, CGWindowLevelForKey(kCGFloatingWindowLevelKey));
+    const NSWindow* parent = window.parentWindow();
+    return parent ? std::max(level, LevelOf(*parent)) : level;
 }
 
 /// Applies the order to the windows from here to the front.

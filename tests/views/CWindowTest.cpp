@@ -223,7 +223,15 @@ TEST(CWindow, CanRunAboveAModalWindow)
         Dialog lower("lower");
         Post([&] {
             CWindow upper(&process, kWin_Document, kFeatures, At(150, 150, 100, 100), "upper", false);
-            Post([&] { upper.SetClosing(true); });
+            Post([&] {
+                Dialog top("top");
+                Post([&] {
+                    EXPECT_EQ(CWindow::WindowFromPoint({ 200, 200 }), &top);
+                    top.SetClosing(true);
+                });
+                top.Run();
+                upper.SetClosing(true);
+            });
             upper.Run();
             gSteps.push_back("upper ended");
             lower.SetClosing(true);
@@ -231,7 +239,7 @@ TEST(CWindow, CanRunAboveAModalWindow)
         lower.Run();
     });
     process.RunQueue();
-    EXPECT_THAT(gSteps, ElementsAre("upper ended", "lower disposed"));
+    EXPECT_THAT(gSteps, ElementsAre("top disposed", "upper ended", "lower disposed"));
 }
 
 TEST(CWindow, IsFoundAmongNativeWindows)
