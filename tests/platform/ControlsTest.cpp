@@ -266,17 +266,20 @@ TEST(NSAlert, IsTheModalWindowWhileItRuns)
 {
     NSAutoreleasePool pool;
     NSApplication& application = *NSApplication::sharedApplication();
-    for (const auto& [key, result] :
-        { std::pair(kCode_Return, NSAlertDefaultReturn), std::pair(kCode_Escape, NSAlertAlternateReturn) }) {
+    const struct {
+        uint16_t key;
+        int result;
+    } cases[] = { { kCode_Return, NSAlertDefaultReturn }, { kCode_Escape, NSAlertAlternateReturn } };
+    for (const auto& each : cases) {
         NSAlert* alert = NSAlert::alertWithMessageText("Replace it?", "Replace", "Cancel", "", "It exists.");
         NSWindow* modal = nullptr;
         NSTimer::scheduledTimerWithTimeInterval(0, false, [&](NSTimer*) {
             modal = application.modalWindow();
             EXPECT_EQ(application.keyWindow(), modal);
-            test::PressKey(key);
-            test::ReleaseKey(key);
+            test::PressKey(each.key);
+            test::ReleaseKey(each.key);
         });
-        EXPECT_EQ(alert->runModal(), result);
+        EXPECT_EQ(alert->runModal(), each.result);
         EXPECT_NE(modal, nullptr);
         EXPECT_EQ(application.modalWindow(), nullptr);
         EXPECT_TRUE(application.windows().empty());
