@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 using namespace Teskar;
 
@@ -201,6 +202,8 @@ void PResponseCurves::PrepResponses(bool sixteenBit)
 void PResponseCurves::ApplyResponseCurves(
     const Pixmaps& sources, CMemoryPixmap& out, const Progress& progress)
 {
+    // Ends with this merge, even if that fails.
+    const Progress held = std::exchange(fProgress, {});
     const bool sixteenBit = sources[0]->GetPixBits() == 16;
     PrepResponses(sixteenBit);
     PMerge merge{ fTables, fActive, fReference, sixteenBit, {}, {}, out.Area() };
@@ -208,8 +211,7 @@ void PResponseCurves::ApplyResponseCurves(
         merge.planes.push_back(PlanesOf(*sources[source.number], fColorPlanes));
     for (int32_t c = 0; c < fColorPlanes; ++c)
         merge.result.push_back(out.Plane<float>(c));
-    MergeRadiance(merge, progress ? progress : fProgress);
-    fProgress = {};
+    MergeRadiance(merge, progress ? progress : held);
 }
 
 } // namespace Project

@@ -486,6 +486,7 @@ TEST(PResponseCurves, ReportsProgressInTenths)
     EXPECT_EQ(held, 10);
 
     int32_t own = 0;
+    curves.CurveApplyProgressIndicator([&] { ++held; });
     EXPECT_THROW(photographs.Merge(curves,
                      [&] {
                          if (++own == 3)
@@ -493,5 +494,6 @@ TEST(PResponseCurves, ReportsProgressInTenths)
                      }),
         std::runtime_error);
     EXPECT_EQ(own, 3);
-    EXPECT_EQ(held, 10);
+    photographs.Merge(curves);
+    EXPECT_EQ(held, 10) << "also ends with a merge that fails";
 }
