@@ -47,7 +47,6 @@ public:
     virtual int32_t GetItemsWidth();
     virtual int32_t GetItemsHeight() const;
 
-    /// Rows look the same while the mouse is over them.
     bool TestCellRollover(int32_t, const CPointL&, int32_t&) override { return false; }
 
 protected:
