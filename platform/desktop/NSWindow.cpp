@@ -36,6 +36,14 @@ NSRect Rounded(const NSRect& rect)
         { std::max(1.0, std::floor(rect.size.width)), std::max(1.0, std::floor(rect.size.height)) } };
 }
 
+/// At scales like 1.75, a window's frame comes back with other fractions of points.
+bool AreTheSameButForRounding(const NSRect& a, const NSRect& b)
+{
+    const double differences[] = { a.origin.x - b.origin.x, a.origin.y - b.origin.y,
+        a.size.width - b.size.width, a.size.height - b.size.height };
+    return std::ranges::all_of(differences, [](double difference) { return std::abs(difference) <= 1; });
+}
+
 double CommonArea(const NSRect& a, const NSRect& b)
 {
     const auto common = [](double start1, double length1, double start2, double length2) {
@@ -197,7 +205,7 @@ void NSWindow::FollowTitleHeight()
     NSRect rect = frame();
     const double gain = std::exchange(gTitleHeight, height) - height;
     // The window manager has already adjusted the window.
-    if (fContentRect != fRectWhenShown)
+    if (!AreTheSameButForRounding(fContentRect, fRectWhenShown))
         return;
     if (!(fStyleMask & NSResizableWindowMask)) {
         rect.origin.y += gain;
