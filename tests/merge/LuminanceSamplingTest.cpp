@@ -77,7 +77,7 @@ TEST(LuminanceSampling, WeightsColorsAndKeepsGray)
 TEST(LuminanceSampling, DistributesAboutSixHundredSamplesEvenly)
 {
     EXPECT_EQ(ChooseSampleStride(30, 20), 1);
-    for (const auto& [width, height] : { std::pair(512, 341), std::pair(341, 512), std::pair(512, 512) }) {
+    for (const auto& [width, height] : { std::pair(512, 341), std::pair(384, 512), std::pair(512, 288) }) {
         SCOPED_TRACE(testing::Message() << width << " by " << height);
         const int32_t stride = ChooseSampleStride(width, height);
         EXPECT_NEAR(double(width) * height / stride, 600, 70);
