@@ -52,12 +52,14 @@ TEST(Toning, MapsMoreLightToBrighterLevels)
 {
     for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
         SCOPED_TRACE(method);
-        const Levels levels
-            = Tone(Method(method), [](int x, int, int) { return 1e-6 * std::exp2(12.0 * x / kWidth); });
+        const std::vector<uint8_t> levels = Tone(Method(method),
+            [](int x, int y, int) { return 1e-6 * std::exp2(12.0 * (x + y) / (kWidth + kHeight)); })[1];
         for (int x = 1; x < kWidth; ++x)
-            EXPECT_GE(At(levels[1], x, 80), At(levels[1], x - 1, 80));
-        EXPECT_LT(At(levels[1], 0, 80), 40);
-        EXPECT_GT(At(levels[1], kWidth - 1, 80), 215);
+            EXPECT_GE(At(levels, x, 80), At(levels, x - 1, 80));
+        for (int y = 1; y < kHeight; ++y)
+            EXPECT_GE(At(levels, 120, y), At(levels, 120, y - 1));
+        EXPECT_LT(levels.front(), 40);
+        EXPECT_GT(levels.back(), 215);
     }
 }
 
