@@ -6,8 +6,7 @@
 
 namespace editor {
 
-/// The user's curve for the toned levels, from 0 to 1. It is the same as the plug-in draws: a natural cubic
-/// spline that is divided by corners, and flat outside its points.
+/// The user's curve for the toned levels, from 0 to 1. `host::SplineCurve` describes its shape.
 class ToningCurve {
 public:
     explicit ToningCurve(const host::SplineCurve& curve);

@@ -536,7 +536,8 @@ struct ChannelPortsSuite {
         ChannelPort* port, VRect* area, const Scaling* scaling, const PixelMemory* memory);
 };
 
-/// The toning curve, with levels from 0 to 255.
+/// The toning curve, with levels from 0 to 255: a natural cubic spline that is divided by corners, and flat
+/// outside its points. The plug-in draws it, and the editor applies it.
 struct SplineCurve {
     static constexpr int kMaximumPoints = 16;
 
