@@ -93,8 +93,6 @@ bool CCurvePlot::TrackChange(Teskar::CViewTracker& tracker, bool, bool)
 
 void CCurvePlot::TrackEnd(Teskar::CViewTracker&, bool)
 {
-    for (QVCurvePoint& point : fPoints)
-        point.y = std::min(point.y, float(kLevels - 1));
     ReportChange();
 }
 
@@ -137,7 +135,7 @@ void CCurvePlot::ClickNothing(const CPointL& point, const CKeyboardMod& modifier
         const auto [first, last] = RangeBetween(place - 1, place);
         if (float(point.x) <= first || float(point.x) >= last)
             return;
-        fPoints.insert(after, { float(point.x), float(point.y) });
+        fPoints.insert(after, { float(point.x), float(ToLevel(point.y)) });
         if (!modifiers.Shift())
             fSelection.clear();
         for (int32_t& index : fSelection)

@@ -136,6 +136,17 @@ TEST(ToningCurve, FollowsTheMouse)
     });
 }
 
+TEST(ToningCurve, IsDrawnThroughItsPoints)
+{
+    PlayAtCurve([](Editor& editor) {
+        Drag(editor.plot, { 250, 0 }, {}); // the top row
+        EXPECT_EQ(Editor::Points(), "0,0 249,255 255,255");
+        const std::vector<uint32_t> drawn = Pixels(editor.dialog);
+        editor.plot.SetCurve(editor.plot.GetCurve());
+        EXPECT_TRUE(Pixels(editor.dialog) == drawn);
+    });
+}
+
 TEST(ToningCurve, FollowsKeysAndFields)
 {
     PlayAtCurve([](Editor& editor) {
