@@ -47,7 +47,7 @@ float ToningCurve::operator()(float level) const
     if (next == fKnots.end())
         return from.y;
     const float width = next->x - from.x, b = (level - from.x) / width, a = 1 - b;
-    const float sag = ((a - a * a * a) * from.bend + (b - b * b * b) * next->bend) * width * width / 6;
+    const float sag = a * b * ((1 + a) * from.bend + (1 + b) * next->bend) * width * width / 6;
     return std::clamp(a * from.y + b * next->y - sag, 0.0f, 1.0f);
 }
 
