@@ -78,11 +78,24 @@ install_packages() (
         root=(sudo)
     fi
     say "installing" $missing
-    trap 'exit 1' INT # After Ctrl-C, apt-get still finishes what it has begun
-    "${root[@]}" apt-get update -qq >&2 || true # Another source may be down
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
-        -o DPkg::Lock::Timeout=600 $missing >&2
+    "${root[@]}" bash -c "$install_as_root" "${0##*/}" $missing >&2
 )
+
+# Ctrl-C ends the downloads at once. Later it would leave packages half installed, so apt-get then runs in a session of
+# its own, which Ctrl-C doesn't reach. The shell that waits for it runs as root, too, because sudo passes Ctrl-C only to
+# what it has started.
+install_as_root='
+    export DEBIAN_FRONTEND=noninteractive
+    install=(apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=600 "$@")
+    [[ -t 2 ]] || install+=(-o Dpkg::Use-Pty=0) # Keeps progress bars out of log files
+    trap "exit 1" INT
+    apt-get update -qq # Another source may be down
+    "${install[@]}" --download-only || exit
+    trap "stopped=1; echo \"$0: stopping as soon as the packages are installed\"" INT
+    setsid "${install[@]}" <&0 &
+    while kill -0 $! 2>/dev/null; do wait $!; done
+    wait $! && [[ ! $stopped ]]
+'
 
 # Shows the progress of a build on one line, and passes on everything that the compiler prints.
 show_progress() {
