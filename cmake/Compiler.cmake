@@ -1,11 +1,6 @@
-# Lets worktrees reuse what others have compiled. ccache compiles nothing if it can't write to its cache.
+# Lets worktrees reuse what others have compiled.
 find_program(CCACHE ccache)
 if(CCACHE)
-    execute_process(
-        COMMAND ${CMAKE_COMMAND} -E env CCACHE_RECACHE=1 ${CCACHE} ${CMAKE_C_COMPILER} -fsyntax-only -x c /dev/null
-        RESULT_VARIABLE failure OUTPUT_QUIET ERROR_QUIET)
-endif()
-if(CCACHE AND NOT failure)
     set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
     set(CMAKE_C_COMPILER_LAUNCHER ${launcher})
     set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
