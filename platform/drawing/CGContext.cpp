@@ -48,6 +48,11 @@ QTransform FlipWithin(const NSRect& rect)
     return { 1, 0, 0, -1, 0, 2 * rect.origin.y + rect.size.height };
 }
 
+bool HasAlpha(const CGImage& image)
+{
+    return image.alphaInfo() == kCGImageAlphaFirst || image.alphaInfo() == kCGImageAlphaPremultipliedFirst;
+}
+
 /// Whether the boxes are in the order that `QRegion` requires: in rows from the top, each from left to right.
 bool AreInBands(const std::vector<QRect>& boxes)
 {
@@ -128,15 +133,12 @@ public:
         fCanvas->DidDraw(touched);
     }
 
-    /// Draws a whole rectangle, so that there is no seam between it and its neighbours.
+    /// Draws a rectangle or an image in whole pixels, so that there is no seam between it and its neighbours.
     template <typename Paint>
     void DrawWhole(
         const QTransform& matrix, const QRectF& rect, CGBlendMode mode, bool antialias, Paint&& paint)
     {
-        if (const std::optional<QTransform> fitted = fCanvas->FitToPixels(matrix, rect))
-            Draw(*fitted, rect, mode, false, std::forward<Paint>(paint));
-        else
-            Draw(matrix, rect, mode, antialias, std::forward<Paint>(paint));
+        Draw(matrix, rect, mode, antialias && !fCanvas->CanSplitPixels(), std::forward<Paint>(paint));
     }
 
     void Clip(const QRegion& region)
@@ -164,7 +166,7 @@ public:
         if (!state.antialias) {
             // Lines are on the boundary between two rows or columns of pixels. This moves them to the upper
             // row or the right column, so that they cover whole pixels.
-            matrix = fCanvas->FitToPixels(matrix, shape.boundingRect()).value_or(matrix)
+            matrix = fCanvas->FitToPixels(matrix, shape.boundingRect())
                 * QTransform::fromTranslate(0.25 / pixelsPerPoint, -0.25 / pixelsPerPoint);
             width = std::max(width, 1 / scale);
         }
@@ -227,12 +229,13 @@ void DrawingContext::FillThroughMask(const QRectF& rect)
     const QRegion filled(state.matrix.mapRect(rect).toRect());
     Save();
     Clip(filled);
-    DrawWhole(FlipWithin(mask.rect) * mask.matrix, platform::ToQt(mask.rect), kCGBlendModeNormal, true,
-        [&](QPainter& painter) {
+    const QRectF whole = platform::ToQt(mask.rect);
+    DrawWhole(fCanvas->FitToPixels(FlipWithin(mask.rect) * mask.matrix, whole), whole, kCGBlendModeNormal,
+        true, [&](QPainter& painter) {
             painter.save();
             if (inverts)
                 painter.setCompositionMode(QPainter::CompositionMode_Difference);
-            painter.drawImage(platform::ToQt(mask.rect), colored);
+            painter.drawImage(whole, colored);
             painter.restore();
         });
     Restore();
@@ -441,8 +444,14 @@ void CGContextStrokePath(CGContext* context)
 void CGContextDrawImage(CGContext* context, const NSRect& rect, CGImage* image)
 {
     const GraphicsState& state = Of(context).State();
-    Of(context).DrawWhole(FlipWithin(rect) * state.matrix, ToQt(rect), state.blendMode, state.antialias,
-        [&](QPainter& painter) { painter.drawImage(ToQt(rect), QImageOf(*image)); });
+    const QRectF area = ToQt(rect);
+    QTransform matrix = FlipWithin(rect) * state.matrix;
+    // Icons are sharper if they begin with a whole pixel. Photographs are often drawn in parts, which must
+    // look the same wherever they begin.
+    if (HasAlpha(*image))
+        matrix = Of(context).GetCanvas()->FitToPixels(matrix, area);
+    Of(context).DrawWhole(matrix, area, state.blendMode, state.antialias,
+        [&](QPainter& painter) { painter.drawImage(area, QImageOf(*image)); });
 }
 
 } // namespace platform

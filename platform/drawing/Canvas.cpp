@@ -28,6 +28,10 @@ QPainter::CompositionMode CompositionOf(CGBlendMode mode)
     return QPainter::CompositionMode_SourceOver;
 }
 
+/// At scales like 1.15, rounding errors must not decide where an edge in the middle of a pixel moves. So
+/// everything is this much further right and down.
+constexpr double kTolerance = 1e-6;
+
 } // namespace
 
 QColor ToQt(const NSColor& color)
@@ -65,11 +69,8 @@ QRect Canvas::Bounds() const
 
 QRect Canvas::PixelsOf(const QRectF& rect) const
 {
-    const auto edge = [scale = fImage->devicePixelRatio()](double points) {
-        // Rounding errors must not decide where an edge in the middle of a pixel moves.
-        constexpr double kTolerance = 1e-6;
-        return int(std::floor(points * scale + 0.5 + kTolerance));
-    };
+    const double scale = fImage->devicePixelRatio();
+    const auto edge = [scale](double points) { return int(std::floor((points + kTolerance) * scale + 0.5)); };
     const QPoint topLeft(edge(rect.left()), edge(rect.top()));
     return { topLeft, QPoint(edge(rect.right()) - 1, edge(rect.bottom()) - 1) };
 }
@@ -80,10 +81,10 @@ bool Canvas::CanSplitPixels() const
     return scale != std::floor(scale);
 }
 
-std::optional<QTransform> Canvas::FitToPixels(const QTransform& matrix, const QRectF& rect) const
+QTransform Canvas::FitToPixels(const QTransform& matrix, const QRectF& rect) const
 {
     if (!CanSplitPixels() || matrix.type() > QTransform::TxScale)
-        return {};
+        return matrix;
     const double scale = fImage->devicePixelRatio();
     const QRectF exact = matrix.mapRect(rect);
     const QRect pixels = PixelsOf(exact);
@@ -111,8 +112,10 @@ QPainter& Canvas::Painter(const QTransform& matrix, const QRegion* clip, CGBlend
             fPainter->clip.reset();
         }
     }
-    if (painter.transform() != matrix)
-        painter.setTransform(matrix);
+    const QTransform placed
+        = CanSplitPixels() ? matrix * QTransform::fromTranslate(kTolerance, kTolerance) : matrix;
+    if (painter.transform() != placed)
+        painter.setTransform(placed);
     if (fPainter->mode != mode) {
         painter.setCompositionMode(CompositionOf(mode));
         fPainter->mode = mode;

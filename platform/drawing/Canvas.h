@@ -5,7 +5,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 
 class QColor;
 class QImage;
@@ -38,9 +37,8 @@ public:
     QRect PixelsOf(const QRectF& rect) const;
     /// Whether edges can be inside pixels.
     bool CanSplitPixels() const;
-    /// Changes the matrix slightly, so that it maps the rectangle to whole pixels. Null if it does so anyway,
-    /// or rotates.
-    std::optional<QTransform> FitToPixels(const QTransform& matrix, const QRectF& rect) const;
+    /// Changes the matrix slightly, so that it maps the rectangle to whole pixels, unless it rotates.
+    QTransform FitToPixels(const QTransform& matrix, const QRectF& rect) const;
 
     /// Returns the painter, ready to draw. A null clip means no clipping.
     QPainter& Painter(const QTransform& matrix, const QRegion* clip, CGBlendMode mode, bool antialias);

@@ -123,6 +123,16 @@ void DrawColumns()
     black->release();
 }
 
+/// Draws some columns of a photograph that is black on the left and white on the right.
+void DrawPhotograph(int left, int right)
+{
+    constexpr uint8_t kRow[] = { 0, 0, 0, 0, 255, 255, 255, 255 };
+    CGImage* part = CGImageCreate(kRow + left, right - left, 1, 8, 8, nullptr, kCGImageAlphaNone);
+    CGContextDrawImage(NSGraphicsContext::currentContext()->graphicsPort(),
+        { { double(left), 0 }, { double(right - left), 6 } }, part);
+    part->release();
+}
+
 } // namespace
 
 TEST_P(ScaledViewPainting, LeavesNoSeams)
@@ -141,6 +151,18 @@ TEST_P(ScaledViewPainting, LeavesNoSeams)
     }
     view.scrollRect({ {}, { 8, 6 } }, { 1, 1 });
     EXPECT_EQ(Pixels(), whole) << "pixels that can't be moved exactly are drawn again";
+}
+
+TEST_P(ScaledViewPainting, PhotographsStayInPlaceWhenAPartIsDrawnAgain)
+{
+    view.draw = [] { DrawPhotograph(0, 8); };
+    view.setNeedsDisplay(true);
+    const std::vector<uint32_t> whole = Pixels();
+    for (int left = 0; left < 3; ++left) {
+        view.draw = [left] { DrawPhotograph(left, 7); };
+        view.setNeedsDisplayInRect({ { double(left), 0 }, { 7.0 - left, 6 } });
+        EXPECT_EQ(Pixels(), whole) << "from column " << left;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Scales, ScaledViewPainting, testing::Values("1.25", "1.5", "1.75"),
