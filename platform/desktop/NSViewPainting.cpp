@@ -216,8 +216,9 @@ void BackingImage::Scroll(const QRect& rect, const QPoint& by)
     Painter(PixelMatrix(), &clip, kCGBlendModeCopy, false)
         .drawImage(PixelsOf(from.translated(by)).topLeft(), copy);
     DidDraw(touched);
-    // Pixels can't move by half a pixel.
-    if (CanSplitPixels())
+    // Pixels can't move by half a pixel, so then everything is drawn again.
+    const QPointF distance = QPointF(by) * Image().devicePixelRatio();
+    if (distance != distance.toPoint())
         Mark(touched);
 }
 

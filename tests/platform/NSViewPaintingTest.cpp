@@ -19,6 +19,7 @@ using namespace platform;
 using testing::AnyOf;
 using testing::Each;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -151,6 +152,11 @@ TEST_P(ScaledViewPainting, LeavesNoSeams)
     }
     view.scrollRect({ {}, { 8, 6 } }, { 1, 1 });
     EXPECT_EQ(Pixels(), whole) << "pixels that can't be moved exactly are drawn again";
+
+    view.drawn.clear();
+    view.scrollRect({ {}, { 8, 6 } }, { 0, 4 });
+    Turn();
+    EXPECT_THAT(view.drawn, IsEmpty()) << "4 points are whole pixels";
 }
 
 TEST_P(ScaledViewPainting, PhotographsStayInPlaceWhenAPartIsDrawnAgain)
