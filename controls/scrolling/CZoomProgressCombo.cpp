@@ -112,7 +112,8 @@ void CZoomProgressCombo::Draw(const CViewState& state)
 {
     CSystemPort& port = *state.GetDrawPort();
     CRectL frame = GetComboFrame();
-    port.StrokeRect(frame, CDrawTools::Get()->Pen_3DShadow());
+    // On high-resolution screens, the line is narrower than the space for it.
+    port.DrawRect(frame, GetEraser(), CDrawTools::Get()->Pen_3DShadow());
     frame.Inset(1);
     port.FillRect(frame, GetEraser());
 }

@@ -10,6 +10,14 @@
 #include "controls/sheets/CListBox.h"
 #include "controls/tabs/CTabbedPane.h"
 #include "layout/CJorvane.h"
+#include "platform/desktop/NSView.h"
+#include "platform/desktop/NSWindow.h"
+#include "platform/drawing/CGContext.h"
+#include "platform/drawing/NSGraphicsContext.h"
+
+#include <gmock/gmock.h>
+
+#include <string>
 
 namespace Teskar {
 namespace {
@@ -115,6 +123,29 @@ TEST(Composites, AreVisibleWhenBuiltFromALayout)
         pane->Disable();
     ExpectAllToShow(scene.window);
 }
+
+/// On high-resolution screens, where lines can be narrower than the space for them
+class ScaledComposites : public testing::TestWithParam<const char*> { };
+
+TEST_P(ScaledComposites, CoverWhatWasInTheirPlace)
+{
+    setenv("QT_SCALE_FACTOR", GetParam(), 1);
+    ControlsProcess process;
+    const EveryComposite scene(process);
+    platform::NSView& content = *scene.window.GetOSWindow()->contentView();
+    content.lockFocus();
+    platform::CGContext* const context = platform::NSGraphicsContext::currentContext()->graphicsPort();
+    CGContextSetRGBFillColor(context, 1, 0, 1, 1);
+    CGContextFillRect(context, content.bounds());
+    content.unlockFocus();
+    content.setNeedsDisplay(true);
+    EXPECT_THAT(Pixels(scene.window), testing::Not(testing::Contains(0xFFFF00FF)));
+}
+
+INSTANTIATE_TEST_SUITE_P(Scales, ScaledComposites, testing::Values("1.25", "1.5", "1.75", "2"),
+    [](const testing::TestParamInfo<const char*>& scale) {
+        return std::to_string(int(std::stod(scale.param) * 100));
+    });
 
 TEST(Composites, SurviveTheirMessageHandlers)
 {
