@@ -168,7 +168,9 @@ public:
             // row or the right column, so that they cover whole pixels.
             matrix = fCanvas->FitToPixels(matrix, shape.boundingRect())
                 * QTransform::fromTranslate(0.25 / pixelsPerPoint, -0.25 / pixelsPerPoint);
-            width = std::max(width, 1 / scale);
+            // At scales like 1.5, the other half of a pixel belongs to their neighbours.
+            const double pixels = fCanvas->CanSplitPixels() ? std::floor(width * scale) : width * scale;
+            width = std::max(pixels, 1.0) / scale;
         }
         const double margin = width + 1 / scale;
         Draw(matrix, shape.boundingRect().adjusted(-margin, -margin, margin, margin), state.blendMode,

@@ -42,13 +42,20 @@ NSRect Outset(const NSRect& rect, double by)
         { rect.size.width + 2 * by, rect.size.height + 2 * by } };
 }
 
-/// Draws a frame of the given width inside the rectangle.
+/// Draws a frame of the given width inside the rectangle. At scales like 1.5, all sides still have the same
+/// number of pixels.
 void DrawFrame(const NSRect& rect, int width, QRgb color, CGContext* context)
 {
     PaintUpright(context, rect, [&](QPainter& painter) {
-        const QRect outer = WholeRect(rect);
-        const QRegion frame = QRegion(outer) - outer.adjusted(width, width, -width, -width);
-        for (const QRect& side : frame)
+        const double scale = painter.device()->devicePixelRatio();
+        const double line = std::floor(width * scale) / scale;
+        const QRectF outer = WholeRect(rect);
+        for (const QRectF& side : {
+                 QRectF(outer.left(), outer.top(), outer.width(), line),
+                 QRectF(outer.left(), outer.top(), line, outer.height()),
+                 QRectF(outer.right() - line, outer.top(), line, outer.height()),
+                 QRectF(outer.left(), outer.bottom() - line, outer.width(), line),
+             })
             painter.fillRect(side, QColor(color));
     });
 }

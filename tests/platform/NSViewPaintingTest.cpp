@@ -5,12 +5,14 @@
 #include "platform/desktop/TestSeam.h"
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/CGImage.h"
+#include "platform/drawing/HITheme.h"
 #include "platform/drawing/NSColor.h"
 #include "platform/drawing/NSGraphicsContext.h"
 #include "platform/drawing/NSImage.h"
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <vector>
@@ -168,6 +170,37 @@ TEST_P(ScaledViewPainting, PhotographsStayInPlaceWhenAPartIsDrawnAgain)
         view.draw = [left] { DrawPhotograph(left, 7); };
         view.setNeedsDisplayInRect({ { double(left), 0 }, { 7.0 - left, 6 } });
         EXPECT_EQ(Pixels(), whole) << "from column " << left;
+    }
+}
+
+TEST_P(ScaledViewPainting, LinesAreOnePixelWideAndStayInsideTheirPoints)
+{
+    const auto countPixels = [this](const std::function<void(CGContext*)>& draw) {
+        view.lockFocus();
+        Fill(kRed, { {}, { 8, 6 } });
+        draw(NSGraphicsContext::currentContext()->graphicsPort());
+        view.unlockFocus();
+        return std::ranges::count_if(Pixels(), [](uint32_t pixel) { return pixel != kRed; });
+    };
+    const double scale = std::stod(GetParam());
+    for (double at = 0; at < 3; ++at) {
+        SCOPED_TRACE(at);
+        const auto drawLine = [at](CGContext* context) {
+            CGContextSetShouldAntialias(context, false);
+            CGContextMoveToPoint(context, 0, at + 1);
+            CGContextAddLineToPoint(context, 8, at + 1);
+            CGContextStrokePath(context);
+        };
+        const auto coverLine = [&](CGContext* context) {
+            drawLine(context);
+            Fill(kRed, { { 0, at }, { 8, 1 } });
+        };
+        const auto drawFrame = [at](CGContext* context) {
+            HIThemeDrawFrame({ { at + 1, at + 1 }, { 2, 2 } }, HIThemeFrameKind::ListBox, 1, false, context);
+        };
+        EXPECT_EQ(countPixels(drawLine), 8 * scale);
+        EXPECT_EQ(countPixels(coverLine), 0);
+        EXPECT_EQ(countPixels(drawFrame), 4 * 4 * scale - 4) << "around 4 × 4 points, less the corners";
     }
 }
 
