@@ -87,6 +87,7 @@ void PlotIconRefInContext(
         area = { area.center().x() - side / 2, area.center().y() - side / 2, side, side };
     }
     PaintUpright(context, rect, [&](QPainter& painter) {
+        painter.setRenderHint(QPainter::Antialiasing);
         painter.setOpacity(transform == kTransformDisabled ? 0.4 : 1);
         painter.translate(area.topLeft());
         painter.scale(area.width(), area.height());

@@ -6,6 +6,7 @@
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/CGImage.h"
 #include "platform/drawing/HITheme.h"
+#include "platform/drawing/IconServices.h"
 #include "platform/drawing/NSColor.h"
 #include "platform/drawing/NSGraphicsContext.h"
 #include "platform/drawing/NSImage.h"
@@ -14,6 +15,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -202,6 +204,19 @@ TEST_P(ScaledViewPainting, LinesAreOnePixelWideAndStayInsideTheirPoints)
         EXPECT_EQ(countPixels(coverLine), 0);
         EXPECT_EQ(countPixels(drawFrame), 4 * 4 * scale - 4) << "around 4 × 4 points, less the corners";
     }
+}
+
+TEST_P(ScaledViewPainting, IconsHaveSmoothEdges)
+{
+    IconRef icon = GetIconRef(kAlertCautionIcon);
+    view.draw = [icon] {
+        PlotIconRefInContext(NSGraphicsContext::currentContext()->graphicsPort(), { {}, { 8, 6 } },
+            kAlignAbsoluteCenter, kTransformNone, icon);
+    };
+    view.setNeedsDisplay(true);
+    const std::vector<uint32_t> pixels = Pixels();
+    EXPECT_GT(std::set(pixels.begin(), pixels.end()).size(), 10U) << "it only has four colours itself";
+    ReleaseIconRef(icon);
 }
 
 INSTANTIATE_TEST_SUITE_P(Scales, ScaledViewPainting, testing::Values("1.25", "1.5", "1.75"),
