@@ -110,12 +110,7 @@ CBrush CZoomProgressCombo::GetEraser(CPointL* origin) const
 
 void CZoomProgressCombo::Draw(const CViewState& state)
 {
-    CSystemPort& port = *state.GetDrawPort();
-    CRectL frame = GetComboFrame();
-    // On high-resolution screens, the line is narrower than the space for it.
-    port.DrawRect(frame, GetEraser(), CDrawTools::Get()->Pen_3DShadow());
-    frame.Inset(1);
-    port.FillRect(frame, GetEraser());
+    state.GetDrawPort()->DrawRect(GetComboFrame(), GetEraser(), CDrawTools::Get()->Pen_3DShadow());
 }
 
 } // namespace Teskar
