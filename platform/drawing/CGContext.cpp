@@ -269,11 +269,10 @@ QRegion ClipOf(CGContext* context)
 
 void PaintUpright(CGContext* context, const NSRect& rect, const std::function<void(QPainter&)>& paint)
 {
-    // Controls have many straight edges, which would be blurred inside pixels.
-    const bool antialias = !Of(context).GetCanvas()->CanSplitPixels();
     const QTransform& matrix = Of(context).State().matrix;
-    Of(context).Draw(matrix.m22() < 0 ? FlipWithin(rect) * matrix : matrix, ToQt(rect), kCGBlendModeNormal,
-        antialias, [&](QPainter& painter) {
+    // Controls have many straight edges, which would be blurred inside pixels.
+    Of(context).DrawWhole(matrix.m22() < 0 ? FlipWithin(rect) * matrix : matrix, ToQt(rect),
+        kCGBlendModeNormal, true, [&](QPainter& painter) {
             painter.save();
             paint(painter);
             painter.restore();
