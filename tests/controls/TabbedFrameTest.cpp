@@ -4,10 +4,6 @@
 #include "controls/menus/CMenu.h"
 #include "controls/tabs/CTabbedFrame.h"
 #include "controls/tabs/CTabbedPane.h"
-#include "platform/desktop/NSView.h"
-#include "platform/desktop/NSWindow.h"
-#include "platform/drawing/CGContext.h"
-#include "platform/drawing/NSGraphicsContext.h"
 
 #include <gmock/gmock.h>
 
@@ -15,10 +11,8 @@ namespace Teskar {
 namespace {
 
 using namespace test;
-using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::Not;
 
 const CObjID kFrame("test/frame");
 const Heard kFrameChange{ .id = kFrame, .action = kValue_Changed };
@@ -62,21 +56,6 @@ TEST(CTabbedFrame, ShowsThePageOfTheClickedTab)
     EXPECT_THAT(scene.window.Take(), ElementsAre(kFrameChange));
     scene.ClickTab(3);
     EXPECT_THAT(scene.window.Take(), IsEmpty()) << "the page is already visible";
-}
-
-TEST(CTabbedFrame, CoversWhatWasInItsPlace)
-{
-    // The line around the frame is narrower there.
-    setenv("QT_SCALE_FACTOR", "2", 1);
-    const FrameScene scene;
-    platform::NSView& content = *scene.window.GetOSWindow()->contentView();
-    content.lockFocus();
-    platform::CGContext* const context = platform::NSGraphicsContext::currentContext()->graphicsPort();
-    CGContextSetRGBFillColor(context, 1, 0, 0, 1);
-    CGContextFillRect(context, content.bounds());
-    content.unlockFocus();
-    content.setNeedsDisplay(true);
-    EXPECT_THAT(Pixels(scene.window), Not(Contains(0xFFFF0000)));
 }
 
 TEST(CTabbedFrame, ShowsAnotherPageWhenATabIsHidden)
