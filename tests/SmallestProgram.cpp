@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Exits with the status that it is told to.
+/// Exits with the status that it is given.
 class SmallestProgram : public Teskar::CApplication {
     void Start() override { SetMainResult(std::atoi(GetArgv()[1])); }
 };

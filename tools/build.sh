@@ -35,7 +35,7 @@ build() (
         rm -rf build/"$1" && mkdir build/"$1" || return 1
         surroundings >build/"$1"/surroundings
     fi
-    # ccache compiles nothing if it can't write to its cache or read its settings. Then it only passes on the call.
+    # If ccache can't write to its cache or read its settings, it compiles nothing, so it is switched off.
     CCACHE_RECACHE=1 ccache gcc -fsyntax-only -x c /dev/null &>/dev/null ||
         export CCACHE_DISABLE=1 CCACHE_CONFIGPATH=/dev/null
     if [[ ! -e build/$1/build.ninja ]]; then
