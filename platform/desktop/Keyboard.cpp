@@ -102,7 +102,7 @@ constexpr SpecialKey kSpecialKeys[] = {
     { 36, Qt::Key_Return, 13 },
     { 76, Qt::Key_Enter, 3 },
     { 48, Qt::Key_Tab, 9 },
-    { 48, Qt::Key_Backtab, 25 },
+    { 48, Qt::Key_Backtab, 9 },
     { 51, Qt::Key_Backspace, 127 },
     { 53, Qt::Key_Escape, 27 },
     { 117, Qt::Key_Delete, 0xF728 },
@@ -222,7 +222,11 @@ std::u16string CharactersOf(const QKeyEvent& event)
 
 DesktopKey DesktopKeyOf(uint16_t keyCode, bool isShifted)
 {
-    if (const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.code == keyCode; }))
+    // For desktops, Shift+Tab is another key than Tab.
+    const auto isPressed = [&](const SpecialKey& each) {
+        return each.code == keyCode && !(isShifted && each.key == Qt::Key_Tab);
+    };
+    if (const auto* key = FindKey(kSpecialKeys, isPressed))
         return { key->key, key->character < 0xF700 ? key->character : u'\0' };
     if (const auto* key = FindKey(kKeypadKeys, [&](auto& each) { return each.code == keyCode; }))
         return { key->character, char16_t(key->character) };
