@@ -51,6 +51,8 @@ void CArrowField::DrawArrow(CSystemPort& port, const CPane& pane, uint32_t look,
     if (!CRegion::IntersectF(clip, CRegion(arrow), clip))
         return;
     port.SetClipRegion(clip);
+    // On scaled desktops, the button can leave out a row of pixels.
+    port.EraseRect(arrow, CDrawTools::Get()->Brush_WindowFace());
     port.DrawThemeButton({ arrow.left - kRoundEnd, arrow.top, arrow.right + kRoundEnd, arrow.bottom },
         platform::kThemePushButton, 0, look, 0);
     const CIcon icon
