@@ -7,7 +7,6 @@
 #include <bit>
 #include <cmath>
 #include <cstring>
-#include <optional>
 #include <utility>
 
 // Vectors wider than the target processor supports are only returned by functions that are always inlined.
@@ -24,8 +23,6 @@ constexpr int64_t kRun = 4096;
 constexpr float kMinimumSum = 0.0001f;
 /// The noise that a photograph can have in its shadows, relative to white.
 constexpr float kNoise = 0.004f;
-/// From this level on, a pixel can be burnt out, which means that there was at least that much light.
-constexpr float kBurntOut = 230;
 
 /// The values of neighbouring pixels, one in each lane of a register, or a plain number if there is only one
 /// lane. With ordinary loops, the compiler doesn't keep the lookups and sums in registers.
@@ -63,6 +60,9 @@ template <typename Sample> class Levels;
 
 template <> class Levels<uint8_t> {
 public:
+    /// From this level on, a pixel can be burnt out, which means that there was at least that much light.
+    static constexpr uint8_t kBurntOut = 230;
+
     Levels(const std::array<float, kLevels8>& weights, const std::vector<float>& radiance, float exposure)
     {
         for (int32_t k = 0; k < kLevels8; ++k)
@@ -100,6 +100,8 @@ private:
 
 template <> class Levels<uint16_t> {
 public:
+    static constexpr uint16_t kBurntOut = 128 * Levels<uint8_t>::kBurntOut;
+
     Levels(const std::array<float, kLevels8>& weights, const std::vector<float>& radiance, float exposure)
         : fRadiance(radiance.data())
         , fExposure(exposure)
@@ -149,31 +151,27 @@ public:
             for (size_t c = 0; c < planes; ++c)
                 samples[c] = reinterpret_cast<const Sample*>(merge.planes[s][c]);
         }
-        if (merge.reference >= 0) {
-            const auto& source = merge.sources[merge.reference];
-            std::array<float, kLevels8> positions;
-            for (int32_t k = 0; k < kLevels8; ++k)
-                positions[k] = std::min(float(k) / kBurntOut, 1.0f);
-            fReference.emplace(positions, merge.tables.radiance, ExposureFactor(source));
-        }
+        if (merge.reference >= 0)
+            fInverseBurntOut = 1 / fLevels[merge.reference][Levels<Sample>::kBurntOut].radiance;
     }
 
     void Run(int64_t first, int64_t last) const
     {
-        if (!(fReference ? MergeWidest<true>(first, last) : MergeWidest<false>(first, last)))
+        if (!(fMerge.reference >= 0 ? MergeWidest<true>(first, last) : MergeWidest<false>(first, last)))
             FillGaps(first, last);
     }
 
 private:
     /// What the reference tells about a group of pixels.
     template <int lanes> struct Expected {
-        /// How much it counts: 1, but less where only some of its colours are burnt out
-        typename Vector<lanes>::Floats share;
         /// The range in which the radiance can be; the inverse is 0 if there is no upper limit.
         typename Vector<lanes>::Floats least[planes];
         typename Vector<lanes>::Floats inverseMost[planes];
         /// How far another source can be outside it
         typename Vector<lanes>::Floats tolerance;
+        /// The least and the most light that another source can contribute
+        typename Vector<lanes>::Floats lowest[planes];
+        typename Vector<lanes>::Floats highest[planes];
     };
 
     template <int lanes, typename Floats>
@@ -189,48 +187,62 @@ private:
         }
     }
 
-    template <int lanes> INLINE void ReadReference(int64_t pixel, Expected<lanes>& expected) const
+    /// Starts the sums with the reference itself.
+    template <int lanes, typename Floats>
+    INLINE void ReadReference(int64_t pixel, Expected<lanes>& expected, Floats (&radianceSum)[planes],
+        Floats (&weightSum)[planes]) const
     {
-        using Floats = typename Vector<lanes>::Floats;
         const Floats one = Floats{} + 1;
         const float noise = fNoise[fMerge.reference];
-        Floats position[planes];
-        Floats lowest = one;
-        Floats highest{};
+        Floats weight[planes];
+        Floats radiance[planes];
+        Floats light[planes]; // From 1 on, a pixel can be burnt out.
+        Floats certainty[planes];
+        Floats largest{};
+        Floats leastCertain = one;
+        Floats mostCertain{};
         for (size_t c = 0; c < planes; ++c) {
-            Floats radiance;
-            Find<lanes>(*fReference, fSamples[fMerge.reference][c] + pixel, position[c], radiance);
-            // The upper limit disappears gradually; otherwise, there would be edges in clear skies.
-            const Floats certainty = Min(8 * (1 - position[c]), one);
-            expected.least[c] = radiance - noise;
-            expected.inverseMost[c] = certainty / (radiance + noise);
-            lowest = Min(lowest, certainty);
-            highest = Max(highest, certainty);
+            Find<lanes>(
+                fLevels[fMerge.reference], fSamples[fMerge.reference][c] + pixel, weight[c], radiance[c]);
+            largest = Max(largest, weight[c]);
+            light[c] = radiance[c] * fInverseBurntOut;
+            // The upper limits disappear gradually; otherwise, there would be edges in clear skies.
+            certainty[c] = Max(Min(4 * (1 - light[c]), one), Floats{});
+            leastCertain = Min(leastCertain, certainty[c]);
+            mostCertain = Max(mostCertain, certainty[c]);
+            expected.least[c] = radiance[c] - noise;
+            expected.inverseMost[c] = certainty[c] / (radiance[c] + noise);
+            // This leaves room for an inexact response curve. With more room for noise, bright things would
+            // show through dark clothes; with less, dark walls would have specks.
+            expected.lowest[c] = 0.7f * expected.least[c];
+            expected.highest[c] = 1.5f * (radiance[c] + 0.5f * noise) / certainty[c];
         }
         // Where others provide a burnt-out colour, the rest comes from them, too, or the hue would change.
-        expected.share = Max(1 - (highest - lowest), Floats{} + 0.05f);
-        Floats luminance = position[0];
+        const Floats share = Max(1 - (mostCertain - leastCertain), Floats{} + 0.1f);
+        for (size_t c = 0; c < planes; ++c) {
+            weightSum[c] = share * Max(weight[c], 0.05f * largest * certainty[c]);
+            radianceSum[c] = radiance[c] * weightSum[c];
+        }
+        Floats luminance = light[0];
         if constexpr (planes == 3)
-            luminance = 0.3f * position[0] + 0.59f * position[1] + 0.11f * position[2];
-        const Floats deviation
-            = luminance <= 0.85f ? 0.04f + 0.12f * (1 - luminance) : 0.058f + 0.68f * (luminance - 0.85f);
-        expected.tolerance = Square(deviation);
+            luminance = 0.3f * light[0] + 0.59f * light[1] + 0.11f * light[2];
+        // The response curve is least exact in the shadows and highlights.
+        expected.tolerance = Square(0.06f + 0.4f * Square(luminance - 0.5f));
     }
 
-    /// The factor that reduces a source's weight where it disagrees with the reference. Its light is limited
-    /// to what the reference allows, if that counts; otherwise, there would be edges in dark clothes.
+    /// The factor that reduces a source's weight where it disagrees with the reference. Its light is limited,
+    /// too, since bright things show through even with little weight.
     template <int lanes, typename Floats>
     INLINE static void WeightAdjust(
         const Expected<lanes>& expected, Floats (&radiance)[planes], float noise, Floats& factor)
     {
-        const Floats one = Floats{} + 1;
-        Floats ratio = one;
+        Floats ratio = Floats{} + 1;
         for (size_t c = 0; c < planes; ++c) {
-            const Floats excess = Max((radiance[c] - noise) * expected.inverseMost[c], one);
-            ratio = Max(expected.least[c] / (radiance[c] + noise), Max(excess, ratio));
-            radiance[c] /= 1 + expected.share * (excess - 1);
+            ratio = Max((radiance[c] - noise) * expected.inverseMost[c], ratio);
+            ratio = Max(expected.least[c] / (radiance[c] + noise), ratio);
+            radiance[c] = Max(expected.lowest[c], Min(radiance[c], expected.highest[c]));
         }
-        // Bright things show through even with little weight, so it falls faster for large differences.
+        // Small differences can be due to the curve, but large ones can't, so it falls faster for them.
         const Floats difference = Square(ratio - 1);
         factor = expected.tolerance / (difference + 2 * difference * Square(difference) + expected.tolerance);
     }
@@ -240,31 +252,37 @@ private:
     INLINE void MergePixels(int64_t pixel, typename Vector<lanes>::Masks& gaps) const
     {
         using Floats = typename Vector<lanes>::Floats;
-        [[maybe_unused]] Expected<lanes> expected;
-        if constexpr (ghosts)
-            ReadReference(pixel, expected);
-
         Floats radianceSum[planes]{};
         Floats weightSum[planes]{};
+        [[maybe_unused]] Expected<lanes> expected;
+        if constexpr (ghosts)
+            ReadReference(pixel, expected, radianceSum, weightSum);
+
         for (size_t s = 0; s < fLevels.size(); ++s) {
+            if (ghosts && int32_t(s) == fMerge.reference)
+                continue;
             Floats weight[planes];
             Floats radiance[planes];
-            for (size_t c = 0; c < planes; ++c)
+            for (size_t c = 0; c < planes; ++c) {
+                // Comparing sources takes so long that the processor doesn't always fetch these in time.
+                if constexpr (ghosts)
+                    __builtin_prefetch(fSamples[s][c] + pixel + 512);
                 Find<lanes>(fLevels[s], fSamples[s][c] + pixel, weight[c], radiance[c]);
+            }
             if constexpr (ghosts) {
-                Floats factor = expected.share;
-                if (int32_t(s) != fMerge.reference)
-                    WeightAdjust(expected, radiance, fNoise[s], factor);
+                Floats factor;
+                WeightAdjust(expected, radiance, fNoise[s], factor);
                 for (Floats& w : weight)
                     w *= factor;
             }
             Floats largest = weight[0];
             for (size_t c = 1; c < planes; ++c)
                 largest = Max(largest, weight[c]);
+            [[maybe_unused]] const auto usable = largest > kMinimumSum;
             for (size_t c = 0; c < planes; ++c) {
                 Floats w = Max(weight[c], 0.05f * largest);
                 if constexpr (!ghosts)
-                    w = largest > kMinimumSum ? w : Floats{};
+                    w = usable ? w : Floats{};
                 radianceSum[c] += radiance[c] * w;
                 weightSum[c] += w;
             }
@@ -343,10 +361,10 @@ private:
     const PMerge& fMerge;
     std::vector<Levels<Sample>> fLevels;
     std::vector<std::array<const Sample*, planes>> fSamples;
-    /// The reference again, but the weights are the positions of its levels between black and burnt out
-    std::optional<Levels<Sample>> fReference;
     /// The noise of each source, as radiance
     std::vector<float> fNoise;
+    /// The inverse of the radiance from which on the reference can be burnt out
+    float fInverseBurntOut = 0;
 };
 
 template <typename Sample, size_t planes>

@@ -18,6 +18,13 @@ float Develop(float light)
 }
 const PCurve kCameraCurve = { 0, 0.3f, 0.7f };
 
+/// The response of another camera. With a curve that doesn't fit it, photographs seem to disagree.
+float DevelopLikeFilm(float light)
+{
+    return std::pow(1 - std::exp(-2 * light), 0.7f);
+}
+const PCurve kWrongCurve = { 0, 0, 1 };
+
 /// Photographs of one scene.
 struct Photographs {
     int32_t width = 512;
@@ -226,10 +233,9 @@ TEST(PResponseCurves, DrawsNoEdgesIntoSkiesAndClothes)
         photographs.light = [&](int32_t x, int32_t, int32_t plane, size_t shot) {
             return c.light(float(x) / 440, plane, shot);
         };
-        // With the curve of another camera, the photographs seem to disagree.
-        photographs.develop = [](float light) { return std::pow(1 - std::exp(-2 * light), 0.7f); };
+        photographs.develop = DevelopLikeFilm;
         PResponseCurves curves = photographs.Estimator();
-        curves.SetPreviousResponseCurves({ 0, 0, 1 });
+        curves.SetPreviousResponseCurves(kWrongCurve);
         for (const int32_t reference : { 0, 1, 2 }) {
             curves.SetDeghostingReference(reference);
             const std::vector<float> blue = photographs.Merge(curves)[2];
@@ -238,6 +244,25 @@ TEST(PResponseCurves, DrawsNoEdgesIntoSkiesAndClothes)
                 steepest = std::max({ steepest, blue[x] / blue[x - 1], blue[x - 1] / blue[x] });
             EXPECT_LT(steepest, 1.15f) << c.what << ", reference " << reference;
         }
+    }
+}
+
+TEST(PResponseCurves, DoesNotDarkenWhatStandsStill)
+{
+    Photographs photographs;
+    photographs.develop = DevelopLikeFilm;
+    PResponseCurves curves = photographs.Estimator();
+    curves.SetPreviousResponseCurves(kWrongCurve);
+    const auto plain = photographs.Merge(curves);
+    for (const int32_t reference : { 0, 1, 2 }) {
+        curves.SetDeghostingReference(reference);
+        const auto merged = photographs.Merge(curves);
+        float least = 1;
+        for (size_t c = 0; c < plain.size(); ++c) {
+            for (size_t i = 0; i < plain[c].size(); ++i)
+                least = std::min(least, merged[c][i] / plain[c][i]);
+        }
+        EXPECT_GT(least, 0.72f) << "reference " << reference;
     }
 }
 
