@@ -218,7 +218,7 @@ private:
             expected.highest[c] = 1.5f * (radiance[c] + 0.5f * noise) / certainty[c];
         }
         // Where others provide a burnt-out colour, the rest comes from them, too, or the hue would change.
-        const Floats share = Max(1 - (mostCertain - leastCertain), Floats{} + 0.1f);
+        const Floats share = Max(1 - (mostCertain - leastCertain), Floats{} + 0.15f);
         for (size_t c = 0; c < planes; ++c) {
             weightSum[c] = share * Max(weight[c], 0.05f * largest * certainty[c]);
             radianceSum[c] = radiance[c] * weightSum[c];
