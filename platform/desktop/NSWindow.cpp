@@ -36,7 +36,7 @@ NSRect Rounded(const NSRect& rect)
         { std::max(1.0, std::floor(rect.size.width)), std::max(1.0, std::floor(rect.size.height)) } };
 }
 
-/// At scales like 1.75, a window's frame comes back with other fractions of points.
+/// At scales like 1.75, edges that a window was given can come back one point away.
 bool AreTheSameButForRounding(const NSRect& a, const NSRect& b)
 {
     const double differences[] = { a.origin.x - b.origin.x, a.origin.y - b.origin.y,
