@@ -242,7 +242,7 @@ TEST(PResponseCurves, DrawsNoEdgesIntoSkiesAndClothes)
             float steepest = 1;
             for (int32_t x = 1; x < photographs.width; ++x)
                 steepest = std::max({ steepest, blue[x] / blue[x - 1], blue[x - 1] / blue[x] });
-            EXPECT_LT(steepest, 1.15f) << c.what << ", reference " << reference;
+            EXPECT_LT(steepest, 1.1f) << c.what << ", reference " << reference;
         }
     }
 }
