@@ -249,7 +249,8 @@ void CZoomPane::DrawBackground(const CViewState& state)
         return;
     CRectL around = GetBounds();
     around.Inset(-1);
-    state.GetDrawPort()->StrokeRect(around, tools.Pen_Black());
+    // On high-resolution screens, a line would be thinner than this space around the picture.
+    state.GetDrawPort()->Frame(around, { 1, 1, 1, 1 }, tools.Brush_Black());
 }
 
 CZoomPane::ETool CZoomPane::ToolFor(const CKeyboardMod& keys)
