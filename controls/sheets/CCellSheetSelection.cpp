@@ -147,6 +147,9 @@ void CCellSheet::SelectLastItem()
 /// `movedEnd` is the end of the selection that moves when the selection is extended.
 void CCellSheet::SelectByKey(int32_t target, int32_t movedEnd, bool extend)
 {
+    // Selected objects can outlast their cells.
+    if (fInfo.count < 1)
+        return;
     const CEventScope event;
     if (!extend || !fInfo.options.Has(kCellSheet_MultiSelect))
         SelectRange(target, target, ERepaint::Later);

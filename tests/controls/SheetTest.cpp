@@ -371,6 +371,9 @@ TEST(CCellSheet, MovesTheSelectionWithTheKeyboard)
         const CRectL frame = sheet.GetCellRect(sheet.IndexToCell(sheet.GetSelected().last));
         EXPECT_TRUE(sheet.GetView().Contains(frame.TopLeft()));
     }
+    sheet.SetCellCount(0, 0, ERepaint::Later);
+    PressKey(kCode_Right);
+    EXPECT_EQ(sheet.Selected(), "0") << "there is no cell to move to";
 }
 
 TEST(CCellSheet, SurvivesItsClickHandlers)
