@@ -4,6 +4,7 @@
 #include "app/CMessenger.h"
 #include "app/DisposeLater.h"
 #include "controls/menus/CMenu.h"
+#include "platform/desktop/Keyboard.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "views/CTip.h"
@@ -37,6 +38,8 @@ void ShowCommand(const CKeyCommand& command, platform::NSMenuItem& item)
         item.setKeyEquivalentModifierMask(0);
         return;
     }
+    if (const char16_t special = platform::FunctionKeyCharacter(virtualKey))
+        character = special;
     uint32_t mask = menuModifiers & kNoCommandKey ? 0 : uint32_t(platform::NSCommandKeyMask);
     for (const auto& modifier : modifiers)
         if (menuModifiers & modifier.menuModifier)

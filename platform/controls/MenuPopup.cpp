@@ -28,7 +28,7 @@ namespace {
 /// The shortcut in the desktop's notation, preceded by a tab.
 QString KeyText(const NSMenuItem& item)
 {
-    const QString key = QString::fromStdString(item.keyEquivalent()).toUpper();
+    const QString key = QString::fromStdString(item.keyEquivalent());
     if (key.isEmpty())
         return {};
     const uint32_t mask = item.keyEquivalentModifierMask();
@@ -44,7 +44,8 @@ QString KeyText(const NSMenuItem& item)
             text += name;
     }
     const DesktopKey special = DesktopKeyOfCharacter(key[0].unicode());
-    return text + (special.key ? QKeySequence(special.key).toString(QKeySequence::NativeText) : key);
+    return text
+        + QKeySequence(special.key ? special.key : key[0].unicode()).toString(QKeySequence::NativeText);
 }
 
 /// Chooses an item for a test. The menu is updated, opened and closed as it is for a user.

@@ -38,7 +38,7 @@ bool Matches(const NSMenuItem& item, const NSEvent& event, Match match)
         mask |= NSShiftKeyMask;
         if (const char16_t plain = UCKeyTranslate(event.keyCode()))
             character = Lower(plain);
-    } else if (QChar(character).isLetter())
+    } else if (QChar(character).isLetter() || !QChar(character).isPrint())
         return false;
     return Lower(key[0].unicode()) == character
         && (item.keyEquivalentModifierMask() & mask) == (event.modifierFlags() & mask);

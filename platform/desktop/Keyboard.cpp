@@ -183,6 +183,13 @@ char16_t UCKeyTranslate(uint32_t keyCode)
     return keyCode < Layout().size() ? Layout()[keyCode] : 0;
 }
 
+char16_t FunctionKeyCharacter(uint32_t keyCode)
+{
+    constexpr char16_t kFirstFunctionKey = 0xF700;
+    const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.code == keyCode; });
+    return key && key->character >= kFirstFunctionKey ? key->character : u'\0';
+}
+
 uint16_t KeyCodeOf(const QKeyEvent& event)
 {
     const int character = event.key();

@@ -22,5 +22,7 @@ const KeyboardLayout& GetKeyboardLayout();
 
 /// The key's character in the keyboard layout; 0 if it has none.
 char16_t UCKeyTranslate(uint32_t keyCode);
+/// What events and menus use as the character of a key that types nothing, such as an arrow; 0 for others.
+char16_t FunctionKeyCharacter(uint32_t keyCode);
 
 } // namespace platform

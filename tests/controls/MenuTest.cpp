@@ -277,12 +277,22 @@ TEST(CMenuBar, HandlesShortcutsInsideAModalDialog)
     Receiver receiver;
     receiver.answers[kSave.Value()] = [](const CMenuMessage& message) { message.Enable(); };
     CMenuBar bar(&receiver);
-    bar.Append(std::make_unique<CMenu>("File", kMenu, kLive))
-        .Append(std::make_unique<CCommandItem>(
-            "Save", CKeyCommand(kKey_A + 18, CKeyboardMod::kCommand), kSave, kMenuItem_NoOptions));
+    CCommandItem& save = bar.Append(std::make_unique<CMenu>("File", kMenu, kLive))
+                             .Append(Item("Save", kSave, kMenuItem_NoOptions));
     CDesktop::Get()->InstallMenuBar(&bar);
 
-    for (const bool isTyping : { false, true }) {
+    const struct {
+        uint32_t key;
+        uint16_t code;
+        bool isTyping;
+    } cases[] = {
+        { kKey_A + 18, platform::kCode_S, false },
+        { kKey_A + 18, platform::kCode_S, true },
+        { kKey_Home, platform::kCode_Home, false },
+        { kKey_Delete, platform::kCode_Delete, false },
+    };
+    for (const auto& [key, code, isTyping] : cases) {
+        save.SetCommand(CKeyCommand(key, CKeyboardMod::kCommand));
         CDialog dialog(&process, kWin_CanBullseye, CWindowState(0, { 200, 100 }, { 20, 20 }), kID_NULL);
         dialog.Open();
         const auto& field = *new CEditString(
@@ -291,7 +301,7 @@ TEST(CMenuBar, HandlesShortcutsInsideAModalDialog)
             test::Click(field);
         EXPECT_EQ(field.IsEditable(), isTyping);
         test::Post([&] {
-            platform::test::PressKey(test::kCode_S, platform::NSCommandKeyMask);
+            platform::test::PressKey(code, platform::NSCommandKeyMask);
             test::Post([&] { dialog.SetClosing(true); });
         });
         dialog.Run();

@@ -132,6 +132,7 @@ TEST_F(Menus, HandleShortcuts)
     edit.Add("Redo", "z", NSCommandKeyMask | NSShiftKeyMask).setEnabled(false);
     edit.Add("Larger", "+");
     edit.Add("Clear", "\b", 0);
+    edit.Add("Back", "\uF702");
     edit.Add("Find", "f", NSCommandKeyMask | NSAlternateKeyMask | 0x800000);
     app.setMainMenu(&bar);
     window.makeKeyAndOrderFront();
@@ -146,6 +147,8 @@ TEST_F(Menus, HandleShortcuts)
             NSCommandKeyMask | NSShiftKeyMask, {} },
         { "plus, which needs Shift", 24, NSCommandKeyMask | NSShiftKeyMask, { "Larger" } },
         { "a plain key that the content leaves", 51, 0, { "Clear" } },
+        { "an arrow", 123, NSCommandKeyMask, { "Back" } },
+        { "an arrow with Shift, which selects text", 123, NSCommandKeyMask | NSShiftKeyMask, {} },
         { "two modifiers", 3, NSCommandKeyMask | NSAlternateKeyMask, { "Find" } },
         { "one of the two", 3, NSCommandKeyMask, {} },
         { "the letter alone", 6, 0, {} },
