@@ -56,15 +56,16 @@ void CEditString::SetAutoGrowOptions(const CTextGrowth& growth)
 void CEditString::SyncAutoGrow()
 {
     if (DoesAutoGrow() && GetParent() && GetDrawPort()) {
-        const CRectL old = GetEnclosureView();
         const CRectL& limits = GetParent()->GetView();
-        CRectL frame = old;
+        CRectL frame = GetEnclosureView();
         Resize(frame.left, frame.right, GrownWidth(), ColumnOf(fGrowth.anchor), limits.left, limits.right);
-        // The number of lines isn't known before the text is edited.
-        if (ShouldInsertNewLine() && Editor())
+        // The number of lines depends on the width.
+        SetEnclosureView(frame);
+        // It isn't known before the text is edited.
+        if (ShouldInsertNewLine() && Editor()) {
             Resize(frame.top, frame.bottom, GrownHeight(), RowOf(fGrowth.anchor), limits.top, limits.bottom);
-        if (frame != old)
             SetEnclosureView(frame);
+        }
     }
     if (HasOption(kEdit_CanScroll) && Editor())
         NativeField()->scrollRectToVisible(Editor()->lineFragmentRect(Editor()->selectedRange().location));
@@ -79,8 +80,11 @@ int32_t CEditString::GrownWidth() const
     // Every character is at least one pixel wide, so long texts needn't be measured.
     if (int64_t(text.Count()) > maximum)
         width = maximum;
-    else if (text.NotEmpty())
-        width = std::clamp(GetDrawPort()->StringWidth(text.Append(U' '), fTextFont), minimum, maximum);
+    else if (text.NotEmpty()) {
+        // A line that fills the field would wrap. Before a line break, only non-breaking spaces have a width.
+        text.Append(U' ').FindAndReplaceAll("\n", CString(L"\u00A0\n"));
+        width = std::clamp(GetDrawPort()->StringWidth(text, fTextFont), minimum, maximum);
+    }
     const bool hasScroller = ShouldInsertNewLine() && HasOption(kEdit_CanScroll);
     return width + fWhiteSpace.left + fWhiteSpace.right
         + (hasScroller ? CScrollBar::DefaultThickness() - 1 : 0);

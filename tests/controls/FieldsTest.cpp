@@ -340,7 +340,11 @@ TEST(CEditString, GrowsToFitItsLines)
             Press(kReturn);
             return note.GetView().Size();
         };
-        const CPointL two = type(u"Ming");
+        Type(u"M");
+        const int32_t one = note.GetView().Height();
+        Type(u"ing");
+        EXPECT_EQ(note.GetView().Height(), one) << "a longer line isn't higher";
+        const CPointL two = type(u"");
         EXPECT_GT(two.x, empty.x);
         const CPointL three = type(u"i");
         EXPECT_GT(three.y, two.y);
