@@ -198,6 +198,8 @@ int32_t CTabStack::PlaceDocks(int32_t width, const std::vector<int32_t>& heights
         fDocks[index]->SetEnclosureView({ at.x, y, at.x + width, y + heights[index] });
         y += heights[index];
     }
+    // The docks overlap until all of them are in place, and panes don't invalidate what they share.
+    InvalidateView();
     return y - at.y - CTabDock::kBarHeight;
 }
 

@@ -283,6 +283,11 @@ TEST(CTabDock, AcceptsTabsFromOtherDocksAndWindows)
             scene.Carry(c.tab, dock, { 100, c.y < 0 ? dock.GetView().bottom + c.y : c.y });
         EXPECT_EQ(scene.Arrangement(), c.arrangement);
         EXPECT_EQ(scene.enclosures[1]->emptied, scene.enclosures[1]->GetStack()->GetDock(0)->TabCount() == 0);
+        for (CWindow* window : { &scene.window, &scene.other }) {
+            const std::vector<uint32_t> shown = Pixels(*window);
+            window->InvalidateAll();
+            EXPECT_EQ(Pixels(*window), shown) << "nothing is left where docks have moved";
+        }
     }
 }
 
