@@ -13,7 +13,6 @@ namespace {
 
 int gOpenPanels = 0;
 
-constexpr const char* kEveryFile = "*";
 constexpr const char* kProgram = "app";
 
 std::string ExtensionText(uint32_t extension)
@@ -21,15 +20,29 @@ std::string ExtensionText(uint32_t extension)
     return std::string(CFileType::ExtToString(extension).View());
 }
 
+/// Whether documents with this extension can have any name.
+bool AllowsAnyName(const std::string& extension)
+{
+    return extension.empty() || extension == "*";
+}
+
+/// One such type lifts the limits of the others.
+void RemoveNeedlessLimits(platform::NSFilePanel& panel)
+{
+    if (std::ranges::any_of(panel.allowedFileTypes, AllowsAnyName))
+        panel.allowedFileTypes.clear();
+}
+
 /// The suggested name for a document of that type.
 std::string WithExtension(const CString& name, const CFileType& type)
 {
-    if (type.Extensions().empty())
+    const std::string wanted = ExtensionText(type.GetPrimaryExtension());
+    if (AllowsAnyName(wanted))
         return std::string(name.View());
     CString base;
     CString extension;
     name.FileNameExtension(base, extension, true);
-    return std::string(base.View()) + '.' + ExtensionText(type.GetPrimaryExtension());
+    return std::string(base.View()) + '.' + wanted;
 }
 
 } // namespace
@@ -57,8 +70,7 @@ bool COpenFile::SelectFile(CFile& file) const
     }
     if (fSupportsPackages && !fTypes.empty())
         panel.allowedFileTypes.push_back(kProgram);
-    if (std::ranges::find(panel.allowedFileTypes, kEveryFile) != panel.allowedFileTypes.end())
-        panel.allowedFileTypes.clear();
+    RemoveNeedlessLimits(panel);
 
     const CExternalNavigator open;
     platform::FSRef chosen;
@@ -86,6 +98,7 @@ bool CSaveFile::SaveFile(
     } else {
         for (const CFileType& offered : fTypes)
             panel.allowedFileTypes.push_back(ExtensionText(offered.GetPrimaryExtension()));
+        RemoveNeedlessLimits(panel);
     }
     platform::FSRef folder;
     std::string chosen;

@@ -8,6 +8,7 @@
 #include "foundation/files/FilePanels.h"
 #include "foundation/files/Paths.h"
 #include "foundation/Hooks.h"
+#include "platform/desktop/NSTimer.h"
 #include "platform/desktop/TestSeam.h"
 
 #include <gtest/gtest.h>
@@ -354,6 +355,21 @@ TEST_F(Files, AreChosenInPanels)
         EXPECT_EQ(exists, isThere);
     }
     EXPECT_FALSE(CNavigator::IsOpen());
+}
+
+TEST_F(Files, KeepTheirNamesInPanelsForAnyExtension)
+{
+    const CFileType anything("", 0, 0, '*   ');
+    CSaveFile save;
+    save.AddType(anything);
+    save.SetDefaultDirectory(fFolder);
+    platform::NSTimer::scheduledTimerWithTimeInterval(
+        0, false, [](platform::NSTimer*) { platform::test::PressKey(platform::kCode_Return); });
+    CDirectory folder;
+    CString name("notes");
+    bool exists;
+    EXPECT_TRUE(save.SaveFile(anything, folder, name, exists));
+    EXPECT_EQ(name, CString("notes"));
 }
 
 TEST_F(Files, PanelsDoNotStayOpenWhenAHookFails)
