@@ -86,6 +86,17 @@ TEST(CPopup, OpensAboveAModalDialogAndClosesOnAClickOutside)
     EXPECT_THAT(Alerts(), testing::IsEmpty());
 }
 
+TEST(CPopup, KeepsTheSizeOfItsLayout)
+{
+    TestDesktop process;
+    Stage window;
+    window.Open();
+    CPopup popup(&window, 0, At(300, 300, 80, 60), "popup");
+    popup.BuildWindow(); // as layouts do
+    popup.Popup({ 150, 150 }, 0.5, 0.5, CastF);
+    EXPECT_EQ(popup.GetDesktopBounds(), CRectL(110, 120, 190, 180));
+}
+
 TEST(CPopup, ClosesFromTheTopDown)
 {
     TestDesktop process;

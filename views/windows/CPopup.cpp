@@ -109,6 +109,7 @@ void CPopup::Popup(const CPointL& at, double fx, double fy, double (*round)(doub
     }
     SetWindowState(
         CWindowState(kWinState_Normal, { topLeft.x, topLeft.y, topLeft.x + size.x, topLeft.y + size.y }));
+    ApplyWindowState();
     Open();
     UpdateAll(ERepaint::Now);
 }

@@ -17,7 +17,8 @@ public:
     virtual bool AllowClicksBehind() const { return true; }
     /// The view that receives the click that opened the popup.
     virtual CView* PopupView() { return this; }
-    virtual CPointL PopupSize() const { return { 100, 100 }; }
+    /// Popups from layouts exist before they open, and keep their size.
+    virtual CPointL PopupSize() const { return GetOSWindow() ? GetView().Size() : CPointL(100, 100); }
     /// Opens the popup with one of its points (0.5 and 0.5 for its centre) at a point on the screen.
     virtual void Popup(const CPointL& at, double fx, double fy, double (*round)(double));
     /// Returns whether the button was held long enough for its release to count as a choice.
