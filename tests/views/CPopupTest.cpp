@@ -97,6 +97,18 @@ TEST(CPopup, KeepsTheSizeOfItsLayout)
     EXPECT_EQ(popup.GetDesktopBounds(), CRectL(110, 120, 190, 180));
 }
 
+TEST(CPopup, TakesInputAgainAfterBeingHidden)
+{
+    TestDesktop process;
+    Stage window;
+    window.Open();
+    CPopup popup(&window, 0, CWindowState(), "popup");
+    popup.Open();
+    CPopup::HideAllPopups();
+    CPopup::ShowAllPopups();
+    EXPECT_TRUE(popup.IsActive());
+}
+
 TEST(CPopup, ClosesFromTheTopDown)
 {
     TestDesktop process;

@@ -203,7 +203,10 @@ bool CPopup::ShowAllPopups()
 {
     Popups hidden = Those([](const CPopup* popup) { return !popup->IsVisible(); });
     std::reverse(hidden.begin(), hidden.end());
-    return ForEachFromTop(hidden, [](CPopup& popup) { popup.Show(); });
+    return ForEachFromTop(hidden, [](CPopup& popup) {
+        popup.Show();
+        popup.Activate();
+    });
 }
 
 bool CPopup::ClosePopupsTo(CPopup* popup, bool updateWindows)
