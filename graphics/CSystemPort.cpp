@@ -7,6 +7,8 @@
 #include "platform/drawing/CGContext.h"
 #include "platform/drawing/NSGraphicsContext.h"
 
+#include <algorithm>
+
 namespace Teskar {
 
 namespace {
@@ -49,13 +51,15 @@ void Render(CSystemPort& port, const CBrush* fill, const CPen* stroke, const CBr
 void AddCapsule(CGContext& context, const CRectL& rect)
 {
     const double left = rect.left, top = rect.top, right = rect.right, bottom = rect.bottom;
-    const double radius = (bottom - top) / 2;
+    const double radius = std::min(right - left, bottom - top) / 2;
     CGContextBeginPath(&context);
     CGContextMoveToPoint(&context, left + radius, bottom);
-    CGContextAddQuadCurveToPoint(&context, left, bottom, left, top + radius);
+    CGContextAddQuadCurveToPoint(&context, left, bottom, left, bottom - radius);
+    CGContextAddLineToPoint(&context, left, top + radius);
     CGContextAddQuadCurveToPoint(&context, left, top, left + radius, top);
     CGContextAddLineToPoint(&context, right - radius, top);
     CGContextAddQuadCurveToPoint(&context, right, top, right, top + radius);
+    CGContextAddLineToPoint(&context, right, bottom - radius);
     CGContextAddQuadCurveToPoint(&context, right, bottom, right - radius, bottom);
     CGContextAddLineToPoint(&context, left + radius, bottom);
 }

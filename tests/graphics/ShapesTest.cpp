@@ -129,11 +129,20 @@ TEST(CSystemPort, RoundsOvalsAndCapsules)
     EXPECT_EQ(canvas.Pixel(5, 6), 0xFFFFFFu);
     EXPECT_EQ(canvas.Pixel(19, 15), 0u);
 
-    TestImage capsule(40, 30);
-    capsule.FillRoundRect({ 4, 5, 34, 15 }, 2, 2, kBlack);
-    EXPECT_EQ(capsule.Ink(), CRectL(4, 5, 34, 15));
-    EXPECT_EQ(capsule.Pixel(4, 5), 0xFFFFFFu);
-    EXPECT_EQ(capsule.Pixel(9, 5), 0u);
+    const struct {
+        CRectL rect;
+        CPointL corner, edge;
+    } capsules[] = {
+        { { 4, 5, 34, 15 }, { 4, 5 }, { 9, 5 } },
+        { { 4, 2, 12, 28 }, { 4, 2 }, { 4, 6 } },
+    };
+    for (const auto& c : capsules) {
+        TestImage capsule(40, 30);
+        capsule.FillRoundRect(c.rect, 2, 2, kBlack);
+        EXPECT_EQ(capsule.Ink(), c.rect);
+        EXPECT_EQ(capsule.Pixel(c.corner.x, c.corner.y), 0xFFFFFFu);
+        EXPECT_EQ(capsule.Pixel(c.edge.x, c.edge.y), 0u);
+    }
 }
 
 TEST(CSystemPort, UsesTheLastBrushByDefault)
