@@ -56,7 +56,6 @@ protected:
 private:
     void InstallOSTimer();
     void RemoveOSTimer();
-    void OSTimerProc(CSystemTime now);
 
     CSystemTime fPeriod;
     CSystemTime fLastTime = CSystemTime::Now();
