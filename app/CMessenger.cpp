@@ -125,7 +125,8 @@ bool CMessenger::BecomeBullseye(bool force)
     if (!CanBullseye())
         return false;
     SetBullseye(true);
-    return IsBullseye();
+    // Its hooks may have passed the focus on, as the process does to the window of the current document.
+    return CanBullseye();
 }
 
 bool CMessenger::BecomeBullseyeWithSelect(bool force)

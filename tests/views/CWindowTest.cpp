@@ -1,12 +1,15 @@
 #include "TestWindow.h"
 
+#include "app/CApplication.h"
 #include "app/CCommandMessage.h"
+#include "app/CDocument.h"
 #include "app/DisposeLater.h"
 #include "platform/desktop/NSApplication.h"
 #include "views/CButtonControl.h"
 #include "views/CDesktop.h"
 #include "views/ControlInterfaces.h"
 #include "views/ViewIds.h"
+#include "views/windows/CDocumentWindow.h"
 
 #include <gmock/gmock.h>
 
@@ -386,4 +389,35 @@ TEST(CWindow, CleansUpIfBuildingFails)
     dialog.onBuild = nullptr;
     dialog.Open();
     EXPECT_EQ(dialog.GetDesktopBounds(), CRectL(100, 100, 400, 300));
+}
+
+TEST(CDocumentWindow, ClosesWhenItsDocumentAgrees)
+{
+    const platform::NSAutoreleasePool pool;
+    const PluginResources resources;
+    CApplication application;
+    struct Document : CDocument {
+        Document()
+            : CDocument("document", false)
+        {
+        }
+        CWindow* GetDocumentWindow() const override { return window.get(); }
+        bool ConfirmClose() override { return isSaved; }
+
+        bool isSaved = false;
+        std::unique_ptr<CWindow> window
+            = std::make_unique<CDocumentWindow>(this, kFeatures, At(100, 100, 300, 200), "window", true);
+    } document;
+    document.Open();
+    document.window->BecomeBullseye();
+
+    for (const bool isSaved : { false, true }) {
+        document.isSaved = isSaved;
+        // As text fields do when they lose the focus
+        document.window->GetOSWindow()->makeFirstResponder(nullptr);
+        document.SetClosing(true);
+        bool isClosing = true;
+        EXPECT_EQ(document.StillOpen(isClosing), !isSaved);
+        EXPECT_EQ(document.window->IsOpen(), !isSaved);
+    }
 }
