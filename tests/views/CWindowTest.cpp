@@ -391,7 +391,7 @@ TEST(CWindow, CleansUpIfBuildingFails)
     EXPECT_EQ(dialog.GetDesktopBounds(), CRectL(100, 100, 400, 300));
 }
 
-TEST(CDocumentWindow, ClosesWhenItsDocumentAgrees)
+TEST(CDocumentWindow, StaysUntilItsDocumentAgreesToClose)
 {
     const platform::NSAutoreleasePool pool;
     const PluginResources resources;
@@ -415,8 +415,9 @@ TEST(CDocumentWindow, ClosesWhenItsDocumentAgrees)
         document.isSaved = isSaved;
         // As text fields do when they lose the focus
         document.window->GetOSWindow()->makeFirstResponder(nullptr);
-        document.SetClosing(true);
-        bool isClosing = true;
+        document.window->GetOSWindow()->performClose();
+        EXPECT_TRUE(document.window->GetOSWindow()->isVisible()) << "the document hasn't been asked yet";
+        bool isClosing = document.IsClosing();
         EXPECT_EQ(document.StillOpen(isClosing), !isSaved);
         EXPECT_EQ(document.window->IsOpen(), !isSaved);
     }

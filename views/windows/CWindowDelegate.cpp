@@ -1,11 +1,13 @@
 #include "views/windows/CWindowDelegate.h"
 
+#include "app/CDocument.h"
 #include "app/DisposeLater.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "views/CDesktop.h"
 #include "views/CTip.h"
 #include "views/tracking/CTracker.h"
+#include "views/windows/CDocumentWindow.h"
 #include "views/windows/CPopup.h"
 #include "views/windows/CWindow.h"
 
@@ -50,7 +52,13 @@ template <typename Function> void CWindowDelegate::Notify(Function&& function)
 bool CWindowDelegate::windowShouldClose()
 {
     bool mayClose = !fWindow;
-    Notify([&](CWindow& window) { mayClose = window.ConfirmClose(); });
+    Notify([&](CWindow& window) {
+        // A document first asks whether to save its changes, and then closes its window itself.
+        if (dynamic_cast<CDocumentWindow*>(&window) && dynamic_cast<CDocument*>(window.Owner()))
+            window.HandleWindowClose(CurrentEvent());
+        else
+            mayClose = window.ConfirmClose();
+    });
     return mayClose;
 }
 
