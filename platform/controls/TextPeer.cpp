@@ -286,7 +286,12 @@ public:
     void ForgetUndo() override { fPage->document()->clearUndoRedoStacks(); }
     void Cut() override { fPage->cut(); }
     void Copy() override { fPage->copy(); }
-    void Paste() override { fPage->paste(); }
+    void Paste() override
+    {
+        // Qt crashes if there is nothing to paste.
+        if (fPage->canPaste())
+            fPage->paste();
+    }
     bool IsComposing() const override { return fComposition->isOpen; }
 
     int LineCount() const override
