@@ -201,9 +201,11 @@ void CSizeBar::MoveFrom(const CPlaces& places, int32_t distance)
     axis.Set(moved.bar, axis.Of(places.bar).MovedBy(way));
     moved.first.*axis.end += way;
     moved.last.*axis.start += way;
+    // Where panes overlap, neither is marked to be painted, so the pane that gets shorter makes space first.
+    const bool growsFirst = axis.Of(moved.bar).start > GetLocation();
+    SetPaneRect(growsFirst ? Last() : First(), growsFirst ? moved.last : moved.first);
     SetEnclosureView(moved.bar);
-    SetPaneRect(First(), moved.first);
-    SetPaneRect(Last(), moved.last);
+    SetPaneRect(growsFirst ? First() : Last(), growsFirst ? moved.first : moved.last);
 }
 
 void CSizeBar::SetPaneRect(CPane* pane, const CRectL& rect)

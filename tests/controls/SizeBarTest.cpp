@@ -96,6 +96,18 @@ TEST(CSizeBar, StaysInsideItsParentIfAPaneIsMissing)
     }
 }
 
+TEST(CSizeBar, RepaintsEverythingThatMoves)
+{
+    SizeBarScene scene({});
+    for (const int32_t location : { 150, 60 }) {
+        scene.window.UpdateAll(ERepaint::Now);
+        scene.bar->SetLocation(location);
+        CRegion rest(CRectL(10, 10, 317, 110));
+        rest -= scene.window.GetContextInvalid();
+        EXPECT_TRUE(rest.IsEmpty()) << "to " << location;
+    }
+}
+
 TEST(CSizeBar, SnapsAPaneShutAndOpen)
 {
     SizeBarScene scene({ .firstID = {}, .lastID = {}, .snap = CSizeBar::ESnap::First, .isAnimated = true });
