@@ -141,7 +141,10 @@ void ActivateKeyWindow()
 
 void ChooseKeyWindow()
 {
-    for (NSWindow* window : NSWindowList()) {
+    std::vector<NSWindow*> windows = NSWindowList();
+    std::stable_partition(
+        windows.begin(), windows.end(), [](const NSWindow* window) { return !window->isFloatingPanel(); });
+    for (NSWindow* window : windows) {
         if (!IsBlockedByModalWindow(window->Widget()->windowHandle()) && window->canBecomeKeyWindow())
             return window->makeKeyWindow();
     }

@@ -148,7 +148,9 @@ void NSWindow::SetWidgetFlags()
     const bool isAboveAll = fLevel >= CGWindowLevelForKey(kCGStatusWindowLevelKey);
     Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint;
     if (fStyleMask & NSTitledWindowMask) {
-        flags = Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
+        // The desktop keeps tools in front of the other windows.
+        flags = (isFloatingPanel() ? Qt::Tool : Qt::Window) | Qt::CustomizeWindowHint | Qt::WindowTitleHint
+            | Qt::WindowSystemMenuHint;
         const bool isModal = NSApplication::sharedApplication()->IsModal(*this);
         flags.setFlag(Qt::WindowCloseButtonHint, fStyleMask & NSClosableWindowMask || isModal);
         flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);

@@ -242,7 +242,8 @@ public:
 
     bool canBecomeMainWindow() const override { return false; }
     bool isFloatingPanel() const override { return fIsFloating; }
-    void setFloatingPanel(bool floating) { fIsFloating = floating; }
+    /// A floating panel stays in front of the application's other windows.
+    void setFloatingPanel(bool floating);
 
 private:
     bool fIsFloating = false;

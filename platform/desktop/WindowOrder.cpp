@@ -22,12 +22,12 @@ constexpr double kNowhere = -30000;
 /// All windows on the screen, from front to back.
 std::vector<NSWindow*> gOrder;
 
-/// Regardless of its own level, a child is in front of its parent, and a modal window that runs above another
-/// one is in front of floating windows.
+/// Regardless of its own level, a child is in front of its parent, and a modal window is in front of floating
+/// ones.
 int LevelOf(const NSWindow& window)
 {
     int level = window.level();
-    if (NSApplication::sharedApplication()->ModalWindowBelow(window))
+    if (NSApplication::sharedApplication()->IsModal(window))
         level = std::max(level, CGWindowLevelForKey(kCGFloatingWindowLevelKey));
     const NSWindow* parent = window.parentWindow();
     return parent ? std::max(level, LevelOf(*parent)) : level;
@@ -62,7 +62,7 @@ NSWindow* WindowBeneath(const NSWindow& window)
     if (NSWindow* below = NSApplication::sharedApplication()->ModalWindowBelow(window))
         return below;
     const int level = window.level();
-    if (level < CGWindowLevelForKey(kCGStatusWindowLevelKey))
+    if (level < CGWindowLevelForKey(kCGStatusWindowLevelKey) && !window.isFloatingPanel())
         return nullptr;
     // Not another popup, since hiding that would also hide this one.
     const auto beneath = std::find_if(
@@ -219,6 +219,12 @@ void NSWindow::setLevel(int level)
     fLevel = level;
     if (fIsOnScreen)
         BringForward(*this);
+}
+
+void NSPanel::setFloatingPanel(bool floating)
+{
+    fIsFloating = floating;
+    setLevel(floating ? CGWindowLevelForKey(kCGFloatingWindowLevelKey) : 0);
 }
 
 void NSWindow::addChildWindow(NSWindow* child, NSWindowOrderingMode)

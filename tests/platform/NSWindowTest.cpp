@@ -178,6 +178,25 @@ TEST_F(Window, OrderDependsOnLevelsAndChildren)
     EXPECT_THAT(NSWindowList(), ElementsAre(&popup, &a));
 }
 
+TEST_F(Window, FloatingPanelsStayInFrontOfDocumentsButNotOfDialogs)
+{
+    NSWindow& first = Make(100);
+    NSWindow& second = Make(300);
+    NSWindow& dialog = Make(500);
+    auto* const panel = new NSPanel({ { 120, 120 }, { 50, 50 } }, NSTitledWindowMask);
+    panel->setFloatingPanel(true);
+    Add(panel);
+    panel->orderFront();
+    first.makeKeyAndOrderFront();
+    second.makeKeyAndOrderFront();
+    EXPECT_THAT(NSWindowList(), ElementsAre(panel, &second, &first));
+    second.orderOut();
+    EXPECT_EQ(app.keyWindow(), &first);
+    ModalSession* const session = app.beginModalSessionForWindow(&dialog);
+    EXPECT_THAT(NSWindowList(), ElementsAre(&dialog, panel, &first));
+    app.endModalSession(session);
+}
+
 TEST_F(Window, IsNotShownBeforeItHasAPosition)
 {
     NSWindow& window = Add(new NSWindow({ { -32000, -32000 }, { 1, 1 } }, kPlain));
