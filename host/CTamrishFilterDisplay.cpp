@@ -45,7 +45,7 @@ void CTamrishFilter::GetLayerDisplayPixmap(
     CMemoryPixmap& pixmap, int32_t layer, int32_t background, bool blackMatte)
 {
     const bool isGray = CImageMode::At(GetImageMode()).isGray;
-    if (isGray && GetModeSampleDepth() == 8) {
+    if (isGray && GetModeSampleDepth() <= 8) {
         GetLayerPixmap(pixmap, layer, background, kEdgeFill_None, nullptr);
     } else {
         const int32_t planes = isGray ? pixmap.GetPlanes() : GetModeSamples() + 1;

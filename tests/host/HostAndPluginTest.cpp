@@ -179,6 +179,10 @@ TEST(HostAndPlugin, ConvertLayersForTheDisplay)
                 plugin.NativeToDisplayPixmap(native, gray, native.Bounds(), gray.Bounds(), false);
                 EXPECT_EQ(gray.Plane<uint8_t>(0)[0], 200);
                 EXPECT_EQ(gray.Plane<uint8_t>(1)[0], 200);
+                constexpr int16_t kBitmapMode = 0;
+                plugin.GetPluginInfo()->imageMode = kBitmapMode;
+                plugin.GetLayerDisplayPixmap(gray, 1, PPlugin::kBlank, false);
+                EXPECT_EQ(gray.Plane<uint8_t>(0)[1], shown(0, 1, 0));
             }
         });
     }
