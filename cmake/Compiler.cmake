@@ -1,15 +1,15 @@
 # Lets worktrees reuse what others have compiled.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+    set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${Lumifuse_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
     set(CMAKE_C_COMPILER_LAUNCHER ${launcher})
     set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
     # Tests contain the paths of their source files, which would otherwise differ between worktrees.
-    add_compile_options(-fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
+    add_compile_options(-fmacro-prefix-map=${Lumifuse_SOURCE_DIR}/=)
 endif()
 
 # Fused multiply-add would change the response curve on machines that support it.
-add_compile_options(-ffp-contract=off -Wall -Wextra -Wno-unused-parameter -Wno-multichar)
+add_compile_options(-ffp-contract=off -Wall -Wextra -Wno-unused-parameter)
 # GCC doesn't notice when a local object removes itself from a list in its destructor, and warns about a dangling
 # pointer. On ARM, it also prints notes about an ABI change in GCC 10.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
