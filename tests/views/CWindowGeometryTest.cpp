@@ -46,6 +46,7 @@ TEST(CWindow, StaysOnTheScreen)
         CRectL confirmed;
     } cases[] = {
         { "inside", { 50, 60, 250, 160 }, true, { 50, 60, 250, 160 } },
+        { "too small", { 50, 60, 55, 65 }, true, { 50, 60, 66, 76 } },
         { "beyond the right and the bottom", { 700, 750, 900, 850 }, false,
             { screen.right - 200, screen.bottom - 100, screen.right, screen.bottom } },
         { "beyond the left and the top", { -50, -50, 150, 50 }, false, { 0, title, 200, title + 100 } },

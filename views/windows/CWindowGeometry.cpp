@@ -214,7 +214,10 @@ void CWindow::Position(const CRectL& content)
     NSRect frame = fOSWindow->frameRectForContentRect(TranslateScreenCRecttoCG(content));
     const platform::NSSize least = MinimumFrameSize();
     frame.size.width = std::max(frame.size.width, least.width);
-    frame.size.height = std::max(frame.size.height, least.height);
+    // The origin is at the bottom, but the top should stay in place.
+    const double growth = std::max(least.height - frame.size.height, 0.0);
+    frame.origin.y -= growth;
+    frame.size.height += growth;
     fOSWindow->setFrame(frame, true);
     // Without a change of size, there is no notification, so views that are waiting to be placed are updated
     // here.
