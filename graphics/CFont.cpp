@@ -75,6 +75,11 @@ uint32_t TraitsOf(uint16_t osStyle)
     return traits;
 }
 
+platform::NSFontManager& Fonts()
+{
+    return *platform::NSFontManager::sharedFontManager();
+}
+
 CFontMetrics Measure(const platform::NSFont& font)
 {
     const auto up = [](double measure) { return int32_t(std::ceil(measure)); };
@@ -91,7 +96,9 @@ CFontMetrics Measure(const platform::NSFont& font)
 void CFontData::SetOSFont(OSFont newFont)
 {
     font = newFont;
-    visibleFont = font ? font : OSFont(platform::NSFont::systemFontOfSize(size));
+    visibleFont = font
+        ? font
+        : OSFont(Fonts().convertFontToHaveTrait(platform::NSFont::systemFontOfSize(size), TraitsOf(osStyle)));
     metrics.reset();
 }
 
@@ -99,8 +106,7 @@ void CFontData::SetFamily(const CString& family)
 {
     CString name = family;
     name.ConvertZString();
-    SetOSFont(OSFont(platform::NSFontManager::sharedFontManager()->fontWithFamily(
-        std::string(name.View()), TraitsOf(osStyle), 0, size)));
+    SetOSFont(OSFont(Fonts().fontWithFamily(std::string(name.View()), TraitsOf(osStyle), 0, size)));
 }
 
 CFont::CFont(ETextMode mode)
@@ -208,11 +214,10 @@ void CFont::SetName(const CString& family)
 void CFont::SetSize(int32_t size)
 {
     CFontData& data = fData.Change();
-    if (int16_t(size) == data.size || !data.font)
+    if (int16_t(size) == data.size)
         return;
-    const OSFont converted(
-        platform::NSFontManager::sharedFontManager()->convertFontToSize(data.font.Get(), size));
-    if (converted == data.font)
+    const OSFont converted(data.font ? Fonts().convertFontToSize(data.font.Get(), size) : nullptr);
+    if (converted && converted == data.font)
         return;
     data.size = int16_t(size);
     data.SetOSFont(converted);
@@ -225,9 +230,8 @@ void CFont::SetStyle(CFlags<uint32_t> style)
     if (osStyle == data.osStyle)
         return;
     data.osStyle = osStyle;
-    if (data.font)
-        data.SetOSFont(OSFont(platform::NSFontManager::sharedFontManager()->convertFontToHaveTrait(
-            data.font.Get(), TraitsOf(osStyle))));
+    data.SetOSFont(
+        OSFont(data.font ? Fonts().convertFontToHaveTrait(data.font.Get(), TraitsOf(osStyle)) : nullptr));
 }
 
 void CFont::SetSizeAndStyle(int32_t size, CFlags<uint32_t> style, ETextMode mode)

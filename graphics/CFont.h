@@ -21,8 +21,8 @@ class CSystemPort;
 struct CFontData;
 
 /// What text is drawn with: a platform font, its size and style, and the text colours. If the platform
-/// doesn't know the family, `GetName` is empty and text appears in the system font. Copies are cheap and
-/// independent. Styles are `EFontStyle` bits.
+/// doesn't know the family, `GetName` is empty and text appears in the system font, in the same size and
+/// style. Copies are cheap and independent. Styles are `EFontStyle` bits.
 class CFont {
 public:
     explicit CFont(ETextMode mode = ETextMode::Transparent);

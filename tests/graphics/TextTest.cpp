@@ -182,9 +182,10 @@ TEST(CFont, FallsBackToTheSystemFont)
 {
     CFont font("No such family", 17, kFontStyle_Bold);
     EXPECT_TRUE(font.GetName().IsEmpty());
-    EXPECT_EQ(font.GetOSFont()->pointSize(), 17);
+    EXPECT_NE(font.GetOSFont()->fontName().find("Bold"), std::string::npos);
     font.SetSize(30);
-    EXPECT_EQ(font.GetSize(), 17);
+    EXPECT_EQ(font.GetSize(), 30);
+    EXPECT_EQ(font.GetOSFont()->pointSize(), 30);
     TestImage canvas(60, 30);
     canvas.DrawString("Text", { 0, 0, 60, 30 }, font, ETextAlign::Left, ETextAlign::Top);
     EXPECT_FALSE(canvas.Ink().IsEmpty());
