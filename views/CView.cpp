@@ -159,6 +159,8 @@ void CView::InsertChild(uint32_t index, CPane* pane)
     if (!pane)
         return;
     const CLayoutScope layout(fContext);
+    if (CView* const former = pane->GetParent())
+        former->RemoveChild(pane);
     fChildren.insert(fChildren.begin() + std::min(index, ChildCount()), pane);
     pane->SetParent(this);
 }

@@ -67,6 +67,7 @@ public:
     {
         return dynamic_cast<Type*>(FindChildPane(id));
     }
+    /// If the pane already has a parent, it is removed from there first.
     virtual void InsertChild(uint32_t index, CPane* pane);
     void AppendChild(CPane* pane) { InsertChild(ChildCount(), pane); }
     void PrependChild(CPane* pane) { InsertChild(0, pane); }

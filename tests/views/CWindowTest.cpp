@@ -364,8 +364,8 @@ TEST(CWindow, PanesCanMoveToAnotherWindow)
     first.Open();
     Serve();
     gSteps.clear();
-    first.RemoveChild(page);
     second.AppendChild(page);
+    EXPECT_EQ(first.ChildCount(), 0u);
     EXPECT_THAT(gSteps,
         ElementsAre("deactivate in first", "hide in first", "fix", "show in second", "fix in second"));
     EXPECT_EQ(first.GetOKButton(), nullptr);
