@@ -39,4 +39,12 @@ void CCheckButton::ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time
     SendValue(CValMsg<EButtonValue>(this, modifiers, time, ID(), kValue_Changed, fKnownValue, old, old));
 }
 
+void CCheckButton::HandleAction(ETrackAction action, TTrackData& data, int16_t part)
+{
+    // This isn't a click on the native button, which would have changed its value.
+    if (action == ETrackAction::Click && part)
+        CStateButton::SetValue(IsOn() ? EButtonValue::Off : EButtonValue::On);
+    CStateButton::HandleAction(action, data, part);
+}
+
 } // namespace Teskar

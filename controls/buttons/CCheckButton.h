@@ -20,6 +20,7 @@ public:
 
     void SetValue(EButtonValue value) override;
     void ButtonClicked(const CKeyboardMod& modifiers, CSystemTime time) override;
+    void HandleAction(ETrackAction action, TTrackData& data, int16_t part) override;
 
 private:
     /// The value that was last set or reported

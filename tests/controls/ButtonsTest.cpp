@@ -50,7 +50,7 @@ TEST(Buttons, ReportClicks)
     EXPECT_THAT(window.Take(), ElementsAre(Heard{ kGo }, Heard{ kStop }))
         << "adjacent buttons don't cover each other";
     Click(check);
-    Click(check);
+    EXPECT_TRUE(check.SimulatePress());
     EXPECT_THAT(window.Take(),
         ElementsAre(Heard{ kCheck, kValue_Changed, 0, 1, 1 }, Heard{ kCheck, kValue_Changed, 1, 0, 0 }));
 
