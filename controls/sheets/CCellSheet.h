@@ -122,7 +122,8 @@ public:
     virtual std::optional<CRectL> DrawRectToCellRange(const CRectL& rect) const;
     virtual void ScrollCellIntoView(int32_t index, bool onlyExpose);
 
-    // The selection. Functions that change it return whether anything changed.
+    // The selection. Functions that change it return whether anything changed. Cells that don't exist are
+    // ignored.
     virtual bool HasSelected() const;
     virtual CSelectedCells GetSelected() const;
     virtual CSelection GetSelection() const;

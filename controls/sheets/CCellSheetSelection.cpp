@@ -97,6 +97,8 @@ bool CCellSheet::SelectAll(int32_t reason, ERepaint when)
 bool CCellSheet::SelectRange(int32_t first, int32_t last, ERepaint when)
 {
     CSelection selection(SelectionSize());
+    first = std::max(first, 0);
+    last = std::min(last, int32_t(selection.size()) - 1);
     if (first <= last)
         Add(selection, first, last);
     return SetSelection(selection, kValue_Changed, when);
@@ -104,6 +106,8 @@ bool CCellSheet::SelectRange(int32_t first, int32_t last, ERepaint when)
 
 bool CCellSheet::SelectCell(int32_t index, CFlags<uint32_t> how, int32_t reason, ERepaint when)
 {
+    if (size_t(index) >= SelectionSize())
+        return false;
     const bool extends = how.Has(kSelect_Extend);
     const bool adds = how.Has(kSelect_Add);
     const CSelectedCells selected = GetSelected();

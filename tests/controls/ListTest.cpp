@@ -119,6 +119,10 @@ TEST(CListBox, ListsItsItems)
     Serve();
     EXPECT_EQ(list.GetItemByPosition(list.GetSelectedPosition())->GetText(), CString("one"));
     EXPECT_THAT(window.Take(), ElementsAre(Heard{ .id = kList, .action = kValue_Changed }));
+
+    EXPECT_FALSE(list.SelectCell(-1, kSelect_Only, 0, ERepaint::Later)) << "there is no such cell";
+    list.SelectRange(2, 99, ERepaint::Later);
+    EXPECT_EQ(list.GetSelected().last, 3);
 }
 
 TEST(CListBox, ScrollsToTheEndOfTheRowsThatItBuilds)
