@@ -14,6 +14,7 @@
 #include "editor/Toning.h"
 #include "editor/Unfinished.h"
 
+#include <QCoreApplication>
 #include <QString>
 
 #include <unistd.h>
@@ -254,6 +255,7 @@ int Run(std::span<char* const> arguments)
     FillStandardStreams();
     CatchInterrupts();
     CatchQtMessages();
+    QCoreApplication::setApplicationName("Lumifuse"); // in menus
     try {
         const Options options = ParseCommandLine(arguments, Samples());
         if (options.help)

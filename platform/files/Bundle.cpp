@@ -1,5 +1,7 @@
 #include "platform/files/Bundle.h"
 
+#include <QCoreApplication>
+
 #include <dlfcn.h>
 #include <filesystem>
 
@@ -23,7 +25,7 @@ CFBundle* CFBundleGetMainBundle()
 
 std::string CFBundleGetMainName()
 {
-    return "Lumifuse";
+    return QCoreApplication::applicationName().toStdString();
 }
 
 CFBundle* CFBundleCreateForCode(const void* address)

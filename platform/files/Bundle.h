@@ -24,7 +24,7 @@ private:
 
 /// The running program's bundle. Callers must not release it.
 CFBundle* CFBundleGetMainBundle();
-/// The program's name, as shown in menus.
+/// The program's name, as shown in menus: that of its file, unless the program has set another.
 std::string CFBundleGetMainName();
 
 /// The bundle whose code contains an address, or null if there is none. The caller must release it.

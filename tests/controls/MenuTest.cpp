@@ -210,6 +210,14 @@ TEST(CAppleMenu, DisablesWhatTheDesktopDoesNotSupport)
     EXPECT_THAT(enabled, ElementsAre(testing::StartsWith("Quit")));
 }
 
+TEST(CAppleMenu, ShowsTheNameOfTheProgram)
+{
+    TestProcess process;
+    const CAppleMenu menu(kMenu);
+    const platform::NSMenu& native = menu.NativeMenu();
+    EXPECT_EQ(native.itemAtIndex(native.numberOfItems() - 1)->title(), "Quit test-controls");
+}
+
 TEST(CMenuBar, RestoresThePreviousMenuBar)
 {
     TestProcess process;
