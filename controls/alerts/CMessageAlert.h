@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/alerts/CSystemAlert.h"
+#include "views/ViewIds.h"
 #include "views/windows/CAlert.h"
 
 #include <array>
@@ -14,8 +15,8 @@ class CStaticText;
 
 /// Additional parts and settings of a message alert
 struct CAlertExtras {
-    /// The button that Return presses
-    CObjID defaultButton;
+    /// The button that Return presses. This id stands for the first one in all styles.
+    CObjID defaultButton = kAlert_OK;
     /// A check box that stops the message from being shown again
     bool hasCheckBox = false;
     bool isChecked = false;
@@ -38,6 +39,7 @@ public:
     void SetDoNotShowAgainLabel(const CString& label);
     void SetPromptText(const CString& text);
     void SetDoNotShowAgain(bool checked);
+    /// The button that Escape presses, by default Cancel or the second one. A lone OK button has to be set.
     void SetCancelButtonID(CObjID button) { fCancelButton = button; }
     void SetEvenSpacedButtons(bool on) { fExtras.isEvenSpaced = on; }
 

@@ -63,8 +63,7 @@ TEST(CMessageAlert, HandlesReturnAndEscape)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(int(c.style));
-        CMessageAlert alert(
-            &process, c.style, EAlertIcon::Caution, "Message", {}, {}, { .defaultButton = kAlert_OK });
+        CMessageAlert alert(&process, c.style, EAlertIcon::Caution, "Message", {}, {}, {});
         EXPECT_EQ(RunWith(process, alert, [&] { PressKey(c.key); }), c.answer);
     }
 }
