@@ -227,8 +227,10 @@ private:
         if constexpr (planes == 3)
             luminance = 0.3f * light[0] + 0.59f * light[1] + 0.11f * light[2];
         // The response curve is least exact in the shadows and highlights. Where only some colours are burnt
-        // out, others need even more room, or evening skies would have grey arcs.
-        expected.tolerance = Square(0.06f + 0.4f * (Square(luminance - 0.5f) + mostCertain - leastCertain));
+        // out, others need more room, or evening skies would have grey arcs; with too much, things would show
+        // through red clothes.
+        expected.tolerance
+            = Square(0.06f + 0.4f * Square(luminance - 0.5f) + 0.15f * (mostCertain - leastCertain));
     }
 
     /// The factor that reduces a source's weight where it disagrees with the reference. Its light is limited,

@@ -211,6 +211,20 @@ TEST(PResponseCurves, TakesBurntOutColorsFromOtherPhotographs)
     }
 }
 
+TEST(PResponseCurves, ShowsNothingThroughClothesWhoseRedIsBurntOut)
+{
+    Photographs photographs;
+    photographs.width = 64;
+    photographs.height = 64;
+    constexpr float kShirt[] = { 1.5f, 0.3f, 0.2f };
+    photographs.light
+        = [&](int32_t, int32_t, int32_t plane, size_t shot) { return (shot == 1 ? 1 : 2) * kShirt[plane]; };
+    PResponseCurves curves = photographs.Estimator();
+    curves.SetPreviousResponseCurves(kCameraCurve);
+    curves.SetDeghostingReference(1);
+    EXPECT_NEAR(photographs.Merge(curves)[1][0] / kShirt[1], 1, 0.1f);
+}
+
 TEST(PResponseCurves, DrawsNoEdgesIntoSkiesAndClothes)
 {
     const struct {
