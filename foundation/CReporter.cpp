@@ -3,6 +3,7 @@
 #include "foundation/CService.h"
 #include "foundation/Hooks.h"
 
+#include <cerrno>
 #include <cstdio>
 
 namespace Teskar {
@@ -11,7 +12,7 @@ namespace {
 
 void WriteToStandardError(const char* text)
 {
-    std::fprintf(stderr, "lumifuse: %s\n", text);
+    std::fprintf(stderr, "%s: %s\n", program_invocation_short_name, text);
 }
 
 void WriteToStandardError(CString message, CString information)

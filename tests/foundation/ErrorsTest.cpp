@@ -79,7 +79,7 @@ TEST(CReporter, DoesNotOpenAlertsOverAlerts)
     testing::internal::CaptureStderr();
     Guarded([] { throw CError("Why", false, true); });
     EXPECT_EQ(alerts, 1);
-    EXPECT_TRUE(testing::internal::GetCapturedStderr().ends_with("lumifuse: Why\n"))
+    EXPECT_TRUE(testing::internal::GetCapturedStderr().ends_with("test-foundation: Why\n"))
         << "errors that can't be shown are written to standard error";
     Hooks() = {};
 }

@@ -106,7 +106,7 @@ TEST(CTamrishFilter, ConvertsErrorsToResults)
             // The last step's return value is ignored.
             const bool isIgnored = failing == host::kFinish && failure.what == failures[0].what;
             EXPECT_EQ(run.Call(failing), isIgnored ? 0 : failure.result);
-            EXPECT_EQ(testing::internal::GetCapturedStderr().find("lumifuse:") != std::string::npos,
+            EXPECT_EQ(testing::internal::GetCapturedStderr().find("test-host:") != std::string::npos,
                 failure.isTold);
             EXPECT_EQ(CTamrishFilter::Get() != nullptr, failing == host::kContinue);
             run.Call(host::kFinish);

@@ -156,5 +156,5 @@ TEST(TException, DescribesWhatFailed)
     testing::internal::CaptureStderr();
     TParseException("bad value", "Küste.txt", 12).ReportError();
     EXPECT_EQ(testing::internal::GetCapturedStderr(),
-        "lumifuse: Error reading file Küste.txt on line 12: bad value\n");
+        "test-merge: Error reading file Küste.txt on line 12: bad value\n");
 }
