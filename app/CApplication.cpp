@@ -5,7 +5,6 @@
 #include "app/CDocument.h"
 #include "app/CMenuMessage.h"
 #include "app/CommandIds.h"
-#include "foundation/CException.h"
 #include "foundation/CReporter.h"
 #include "foundation/files/CFile.h"
 #include "foundation/Framework.h"
@@ -14,27 +13,17 @@
 #include "platform/files/Resources.h"
 #include "platform/NSObject.h"
 
-#include <cstdio>
 #include <utility>
 
 namespace Teskar {
 
 namespace {
 
-/// Reports an error that prevents the program from starting, when it may not be possible to show an alert
-/// yet.
-void PrintStartFailure()
+/// The exit status of a program that has failed, unless it has set another.
+void ReturnFailure()
 {
-    CString reason("$$$/Teskar/Application/StartFailed=The program could not be started.");
-    try {
-        throw;
-    } catch (const CException& exception) {
-        exception.GetError(reason);
-    } catch (const std::exception& exception) {
-        reason.AssignUTF8(exception.what());
-    } catch (...) {
-    }
-    std::fprintf(stderr, "%s\n", reason.ConvertZString().AsUTF8());
+    if (CApplication::GetMainResult() == 0)
+        CApplication::SetMainResult(1);
 }
 
 /// Passes the files of an event to a handler. Items that aren't files are skipped.
@@ -81,9 +70,9 @@ int CApplication::RunProgram(int argc, char** argv, Factory create)
         if (const std::unique_ptr<CApplication> application = create())
             application->Main();
     } catch (...) {
-        PrintStartFailure();
-        if (gMainResult == 0)
-            gMainResult = 1;
+        // It may not be possible to show an alert yet.
+        LogCurrentException();
+        ReturnFailure();
     }
     TeskarDispose();
     platform::CloseResFile(resources);
@@ -92,13 +81,16 @@ int CApplication::RunProgram(int argc, char** argv, Factory create)
 
 void CApplication::Main()
 {
-    Guarded([this] {
+    try {
         if (!InitInstance())
             return;
         Initialize();
         Start();
         Exit();
-    });
+    } catch (...) {
+        ReportCurrentException();
+        ReturnFailure();
+    }
 }
 
 void CApplication::DoOpen()

@@ -20,7 +20,8 @@ public:
     /// Provided by the program; null if there is nothing to run.
     using Factory = std::unique_ptr<CApplication> (*)();
     static std::unique_ptr<CApplication> Create();
-    /// Runs the entire program, from its arguments to its exit status.
+    /// Runs the entire program, from its arguments to its exit status. If it couldn't start, that is 1,
+    /// unless the program has set another.
     static int RunProgram(int argc, char** argv, Factory create);
 
     static int GetArgc() { return gArgc; }

@@ -44,19 +44,20 @@ void TextsOf(const CException& exception, CString& message, CString& information
         message = "$$$/Teskar/Reporter/Default=The operation could not be completed.";
 }
 
-/// Passes the exception being handled to `take`, converted to one of the framework's.
+/// Passes the exception being handled to `take`, converted to one of the framework's, with the untranslated
+/// message of a standard one.
 template <typename Take> void WithCurrentException(Take take)
 {
     try {
         throw;
     } catch (const CException& exception) {
-        take(exception);
+        take(exception, "");
     } catch (const std::bad_alloc&) {
-        take(CSystemError(platform::memFullErr));
+        take(CSystemError(platform::memFullErr), "");
     } catch (const std::exception& exception) {
-        take(CError(exception));
+        take(CError(exception), exception.what());
     } catch (...) {
-        take(CException());
+        take(CException(), "");
     }
 }
 
@@ -91,7 +92,7 @@ void CReporter::ReportUnknown()
 bool IsShortOfMemory()
 {
     bool isShort = false;
-    WithCurrentException([&](const CException& exception) {
+    WithCurrentException([&](const CException& exception, const char*) {
         const auto* const error = dynamic_cast<const CSystemError*>(&exception);
         isShort = error && error->Code() == platform::memFullErr;
     });
@@ -110,7 +111,8 @@ void ReportCurrentException() noexcept
     isReporting = true;
     bool isReported = true;
     try {
-        WithCurrentException([](const CException& exception) { CReporter::Get()->ReportError(exception); });
+        WithCurrentException(
+            [](const CException& exception, const char*) { CReporter::Get()->ReportError(exception); });
     } catch (...) {
         isReported = false;
     }
@@ -122,10 +124,12 @@ void ReportCurrentException() noexcept
 void LogCurrentException() noexcept
 {
     try {
-        WithCurrentException([](const CException& exception) {
+        WithCurrentException([](const CException& exception, const char* detail) {
             CString message;
             CString information;
             TextsOf(exception, message, information);
+            if (information.IsEmpty())
+                information.AssignUTF8(detail);
             WriteToStandardError(message, information);
         });
     } catch (...) {

@@ -15,6 +15,7 @@
 using namespace Teskar;
 using namespace Teskar::test;
 using testing::ElementsAre;
+using testing::EndsWith;
 
 namespace {
 
@@ -117,7 +118,19 @@ TEST(CApplication, EnablesTheApplicationMenu)
 
 TEST(CApplication, ReportsWhyItCouldNotStart)
 {
-    testing::internal::CaptureStderr();
-    EXPECT_EQ(RunProgram([]() -> std::unique_ptr<CApplication> { throw CError("no disk", false, true); }), 1);
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), "no disk\n");
+    using Program = std::unique_ptr<CApplication>;
+    struct WithoutWindow : CApplication {
+        void Start() override { throw CError("no window", false, true); }
+    };
+    const std::pair<CApplication::Factory, const char*> cases[] = {
+        { []() -> Program { throw CError("no disk", false, true); }, "no disk\n" },
+        { []() -> Program { throw CError("no sound", CException()); }, "no sound\n" },
+        { []() -> Program { throw std::runtime_error("no reply"); }, " no reply\n" },
+        { []() -> Program { return std::make_unique<WithoutWindow>(); }, "no window\n" },
+    };
+    for (const auto& [create, message] : cases) {
+        testing::internal::CaptureStderr();
+        EXPECT_EQ(RunProgram(create), 1);
+        EXPECT_THAT(testing::internal::GetCapturedStderr(), EndsWith(message));
+    }
 }
