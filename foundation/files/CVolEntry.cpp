@@ -138,7 +138,7 @@ uint32_t CVolEntry::GetExtension() const
 CString CVolEntry::DisplayPath() const
 {
     CString path = Path();
-    if (IsDirectory() && !path.View().ends_with('/'))
+    if (path.NotEmpty() && IsDirectory() && !path.View().ends_with('/'))
         path.Append(U'/');
     return path;
 }

@@ -66,6 +66,8 @@ TEST_F(Files, ReportMissingObjectsAndWrongKinds)
     EXPECT_EQ(StatusOf([&] { CFile(fFolder, CLiteralName("../x"), EMissing::IsCreated); }), -37);
     EXPECT_TRUE(CFile(fFolder, "made", EMissing::IsCreated).IsValid());
     EXPECT_FALSE(CVolEntry().IsValid());
+    EXPECT_EQ(CDirectory().DisplayPath().View(), "");
+    EXPECT_TRUE(fFolder.DisplayPath().View().ends_with('/'));
     EXPECT_FALSE(EntryExists(CDirectory(), "file"));
 }
 
