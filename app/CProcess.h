@@ -126,7 +126,8 @@ public:
     virtual CExecutable* DefaultAppModalOwner() { return this; }
     virtual CExecutable* DefaultDocModalOwner() { return DefaultAppModalOwner(); }
 
-    // Locations
+    // Locations. The module counts as a file, although it is the folder that contains its code; its directory
+    // is the one where that folder is.
     virtual void GetExecutableFile(CFile& file);
     virtual void GetExecutableDirectory(CDirectory& directory);
     virtual void GetResourcesFile(CFile& file);

@@ -7,7 +7,8 @@
 namespace Teskar {
 
 // Paths and names can be keys of localised texts. If something can't be resolved, these functions return
-// false or an empty object; they don't throw.
+// false or an empty object; they don't throw. A missing file or folder is only created, and a path only
+// split, if the path contains a slash: "./name" for something in the current folder.
 
 bool PathToEntry(const CString& path, CVolEntry& entry);
 bool PathIsValid(const CString& path);
