@@ -17,15 +17,13 @@ struct alignas(std::max_align_t) PtrHeader {
 struct MasterPointer {
     char* data;
     uint64_t size;
-    int8_t state;
+    bool isLocked;
 };
 
 /// Precedes a handle's bytes, so that the handle can be found from them.
 struct alignas(std::max_align_t) HandleHeader {
     MasterPointer* master;
 };
-
-constexpr int8_t kLocked = int8_t(0x80);
 
 OSErr gMemError = noErr;
 
@@ -109,7 +107,7 @@ Handle NewHandle(uint64_t size)
         return Finish(memFullErr, nullptr);
     }
     header->master = master;
-    *master = { reinterpret_cast<char*>(header + 1), size, 0 };
+    *master = { reinterpret_cast<char*>(header + 1), size, false };
     return Finish(noErr, &master->data);
 }
 
@@ -131,7 +129,7 @@ void SetHandleSize(Handle handle, uint64_t size)
 {
     MasterPointer* const master = MasterOf(handle);
     if (size > master->size) {
-        if (master->state & kLocked)
+        if (master->isLocked)
             return Finish(memFullErr);
         void* moved = nullptr;
         if (size <= PTRDIFF_MAX - sizeof(HandleHeader))
@@ -151,22 +149,13 @@ Handle RecoverHandle(Ptr pointer)
 
 void HLock(Handle handle)
 {
-    HSetState(handle, int8_t(MasterOf(handle)->state | kLocked));
+    MasterOf(handle)->isLocked = true;
+    Finish(noErr);
 }
 
 void HUnlock(Handle handle)
 {
-    HSetState(handle, int8_t(MasterOf(handle)->state & ~kLocked));
-}
-
-int8_t HGetState(Handle handle)
-{
-    return Finish(noErr, MasterOf(handle)->state);
-}
-
-void HSetState(Handle handle, int8_t state)
-{
-    MasterOf(handle)->state = state;
+    MasterOf(handle)->isLocked = false;
     Finish(noErr);
 }
 

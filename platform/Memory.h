@@ -28,8 +28,6 @@ Handle RecoverHandle(Ptr pointer);
 /// The bytes of a locked handle don't move, and can't grow.
 void HLock(Handle handle);
 void HUnlock(Handle handle);
-int8_t HGetState(Handle handle);
-void HSetState(Handle handle, int8_t state);
 
 /// The status of the last call to one of these functions.
 OSErr MemError();

@@ -15,7 +15,6 @@ public:
     explicit NSButton(const NSRect& frame = {});
 
     virtual void setButtonType(NSButtonType type);
-    void setBezelStyle(int) { }
 
     int objectValue() const override { return fState; }
     void setObjectValue(int state) override;

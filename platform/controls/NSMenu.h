@@ -97,7 +97,6 @@ public:
     void setAutoenablesItems(bool autoenables) { fAutoenablesItems = autoenables; }
     /// Whether the item can be chosen now.
     bool IsItemEnabled(const NSMenuItem& item) const;
-    void setAllowsContextMenuPlugIns(bool) { }
 
     /// Removes the menu from the item that it belongs to.
     void removeFromSupermenu();

@@ -57,8 +57,6 @@ public:
 
     /// The editor while the field is being edited, null otherwise.
     NSTextView* currentEditor() const;
-    /// Has no effect, since the field always has the editor's text.
-    void validateEditing() { }
 
     /// Called after every change by the user.
     virtual void textDidChange() { }

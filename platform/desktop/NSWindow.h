@@ -162,8 +162,6 @@ public:
     // The desktop determines these. They only exist for callers that set them on all platforms.
     void setHidesOnDeactivate(bool) { }
     void setColorSpace(CGColorSpace*) { }
-    void setAcceptsMouseMovedEvents(bool) { }
-    void setReleasedWhenClosed(bool) { }
 
     NSPoint convertBaseToScreen(const NSPoint& point) const;
     NSPoint convertScreenToBase(const NSPoint& point) const;

@@ -61,8 +61,6 @@ void CGContextSetLineDash(CGContext* context, double phase, std::span<const doub
 /// Without antialiasing, lines cover whole pixels.
 void CGContextSetShouldAntialias(CGContext* context, bool antialias);
 void CGContextSetBlendMode(CGContext* context, CGBlendMode mode);
-/// Patterns aren't supported.
-inline void CGContextSetPatternPhase(CGContext*, const NSSize&) { }
 
 // Drawing is limited to the intersection of all clips.
 void CGContextClipToRect(CGContext* context, const NSRect& rect);

@@ -1,7 +1,5 @@
 #include "platform/files/Files.h"
 
-#include "platform/text/CFString.h"
-
 #include <cerrno>
 #include <climits>
 #include <cstddef>
@@ -77,12 +75,6 @@ OSErr MakeRef(std::string path, FSRef* ref)
         return StatusForErrno(errno);
     ref->path = std::move(path);
     return noErr;
-}
-
-std::string UTF8(std::u16string_view name)
-{
-    const CFString text(name);
-    return CFStringGetBytes(&text);
 }
 
 UTCDateTime ToUTCDateTime(int64_t seconds, uint32_t nanoseconds)
@@ -339,11 +331,6 @@ OSErr FSMakeFSRef(const FSRef& folder, std::string_view name, FSRef* ref)
     return status == noErr ? MakeRef(std::move(path), ref) : status;
 }
 
-OSErr FSMakeFSRefUnicode(const FSRef& folder, std::u16string_view name, FSRef* ref)
-{
-    return FSMakeFSRef(folder, UTF8(name), ref);
-}
-
 OSErr FSCreateFile(const FSRef& folder, std::string_view name, FSRef* file, uint32_t mode)
 {
     std::string path;
@@ -359,11 +346,6 @@ OSErr FSCreateFile(const FSRef& folder, std::string_view name, FSRef* file, uint
     return noErr;
 }
 
-OSErr FSCreateFileUnicode(const FSRef& folder, std::u16string_view name, FSRef* file)
-{
-    return FSCreateFile(folder, UTF8(name), file);
-}
-
 OSErr FSCreateDirectory(const FSRef& folder, std::string_view name, FSRef* created)
 {
     std::string path;
@@ -375,11 +357,6 @@ OSErr FSCreateDirectory(const FSRef& folder, std::string_view name, FSRef* creat
     if (created)
         created->path = std::move(path);
     return noErr;
-}
-
-OSErr FSCreateDirectoryUnicode(const FSRef& folder, std::u16string_view name, FSRef* created)
-{
-    return FSCreateDirectory(folder, UTF8(name), created);
 }
 
 bool FSIsLink(const FSRef& ref)

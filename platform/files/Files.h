@@ -62,19 +62,16 @@ OSErr FSSetCatalogInfo(const FSRef& ref, const FSCatalogInfo& info);
 /// Returns 0 if both refer to the same object.
 OSErr FSCompareFSRefs(const FSRef& one, const FSRef& other);
 
-// Names in a folder are raw bytes or UTF-16. Empty names, ".", ".." and names that contain a slash or a zero
+// Names in a folder are raw bytes. Empty names, ".", ".." and names that contain a slash or a zero
 // are rejected (-37).
 OSErr FSMakeFSRef(const FSRef& folder, std::string_view name, FSRef* ref);
-OSErr FSMakeFSRefUnicode(const FSRef& folder, std::u16string_view name, FSRef* ref);
 
 constexpr uint32_t kPublicFile = 0666;
 constexpr uint32_t kPrivateFile = 0600;
 
 /// Creates an empty file. Fails if the name exists, even if it is a dangling link.
 OSErr FSCreateFile(const FSRef& folder, std::string_view name, FSRef* file, uint32_t mode = kPublicFile);
-OSErr FSCreateFileUnicode(const FSRef& folder, std::u16string_view name, FSRef* file);
 OSErr FSCreateDirectory(const FSRef& folder, std::string_view name, FSRef* created);
-OSErr FSCreateDirectoryUnicode(const FSRef& folder, std::u16string_view name, FSRef* created);
 
 /// Whether it is a link, even a dangling one.
 bool FSIsLink(const FSRef& ref);

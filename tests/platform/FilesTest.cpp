@@ -104,10 +104,6 @@ TEST(Files, NamesNeedNotBeUTF8)
     EXPECT_EQ(FSCompareFSRefs(refs[0], file), noErr);
     EXPECT_EQ(FSDeleteObject(refs[0]), noErr);
     EXPECT_EQ(FSGetCatalogInfo(file, nullptr), fnfErr);
-
-    ASSERT_EQ(FSCreateDirectoryUnicode(folder.ref, u"\u65E5\u672C", &file), noErr);
-    EXPECT_EQ(file.name(), "\xE6\x97\xA5\xE6\x9C\xAC");
-    EXPECT_EQ(FSMakeFSRefUnicode(folder.ref, u"\u65E5\u672C", &file), noErr);
 }
 
 TEST(Files, CatalogInfoDescribesTheFile)
