@@ -58,8 +58,8 @@ void CPixWindow::SetWindow(const CRectL& window, bool force)
 {
     if (!force && window == fWindow)
         return;
+    Flush();
     try {
-        Flush();
         Place(window);
     } catch (...) {
         SetEmpty();
@@ -113,11 +113,11 @@ void CPixWindow::Flush()
 {
     if (!fIsBufferChanged)
         return;
-    fIsBufferChanged = false;
     const CRectL& inner = fIterator.ReqBounds();
     if (!inner.IsEmpty())
         CopyPixels(
             *fIterator.Pixmap(), fBuffer, inner, inner, fIterator.FirstPlane(), fIterator.PlaneCount());
+    fIsBufferChanged = false;
 }
 
 } // namespace Teskar

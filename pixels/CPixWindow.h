@@ -17,7 +17,8 @@ void MakeEdges(const CPixels& view, const CRectL& inner, EEdgeFill edges, const 
 
 /// A single view of any rectangle of a pixmap, even if it extends outside the pixmap or crosses tiles. The
 /// view uses the pixmap's own memory if possible, otherwise a copy. Call `Changed` after writing to it; a
-/// changed copy is written back when the window is moved, flushed or destroyed.
+/// changed copy is written back when the window is moved, flushed or destroyed. If that fails, the window
+/// keeps its place and its changes, so that you can try again.
 class CPixWindow {
 public:
     CPixWindow(

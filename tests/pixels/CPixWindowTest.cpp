@@ -1,5 +1,7 @@
 #include "pixels/CPixWindow.h"
 
+#include "TiledPixmap.h"
+
 #include <gmock/gmock.h>
 
 #include <numeric>
@@ -78,6 +80,21 @@ TEST(CPixWindow, WritesBackWhatIsMarkedAsChanged)
     EXPECT_EQ(pixmap.Base()[8], 9);
     write(88, true);
     EXPECT_THAT(WindowBytes(pixmap.Base(), pixmap.Base() + 9), ElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 88));
+}
+
+TEST(CPixWindow, KeepsChangesUntilTheyAreWrittenBack)
+{
+    TiledPixmap pixmap(4, 4, 1, 2);
+    CPixWindow window(pixmap, 0, -1, kEdgeFill_None);
+    window.SetWindow({ 0, 0, 4, 4 });
+    *window.View().GetPtr(0) = 77;
+    window.Changed();
+    pixmap.isBroken = true;
+    EXPECT_THROW(window.SetWindow({ 2, 2, 4, 4 }), CSystemError);
+    EXPECT_THROW(window.Flush(), CSystemError);
+    pixmap.isBroken = false;
+    window.Flush();
+    EXPECT_EQ(pixmap.At(0, 0, 0), 77);
 }
 
 TEST(CPixWindow, ReadsAgainOnlyWhenForced)

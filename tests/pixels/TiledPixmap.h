@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/CException.h"
 #include "pixels/CPixmap.h"
 
 #include <memory>
@@ -44,6 +45,8 @@ public:
     int32_t YPixToOffset(int32_t y) const override { return y % fTileSize; }
     uint8_t* CheckOutTile(int32_t column, int32_t row, int32_t plane, bool) override
     {
+        if (isBroken)
+            throw Teskar::CSystemError(platform::ioErr);
         ++checkedOut;
         return Tile(column, row, plane);
     }
@@ -52,6 +55,7 @@ public:
 
     int checkedOut = 0;
     int changes = 0;
+    bool isBroken = false;
 
 private:
     uint8_t* Tile(int32_t column, int32_t row, int32_t plane)
