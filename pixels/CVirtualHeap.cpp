@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <map>
 
 namespace Teskar {
 
@@ -25,6 +26,12 @@ std::unique_ptr<CVirtualAllocator>& Allocator()
 {
     static std::unique_ptr<CVirtualAllocator> allocator;
     return allocator;
+}
+
+[[noreturn]] void ThrowNoMoreTiles()
+{
+    throw CError(
+        "$$$/Teskar/VirtualHeap/AcquireTileError=No more virtual tiles can be allocated.", false, true);
 }
 
 uint64_t Excess(uint64_t amount, uint64_t limit)
@@ -143,8 +150,7 @@ std::unique_ptr<CVirtualTile> CVirtualHeap::AcquireTile(uint8_t blockClass, uint
     if (free.empty())
         PreAllocateTiles(slotClass, slotClass < kBatchClass ? 1u << (kBatchClass - slotClass) : 1);
     if (free.empty())
-        throw CError(
-            "$$$/Teskar/VirtualHeap/AcquireTileError=No more virtual tiles can be allocated.", false, true);
+        ThrowNoMoreTiles();
     std::unique_ptr<CVirtualTile> tile = std::move(free.front());
     free.pop_front();
     tile->blockClass = blockClass;
@@ -176,6 +182,28 @@ void CVirtualHeap::PreAllocateTiles(uint8_t slotClass, uint32_t wanted)
             free.push_back(std::move(tile));
         }
     }
+}
+
+void CVirtualHeap::RequireTiles(uint8_t slotClass, uint32_t wanted)
+{
+    PrepareSwap();
+    // The files never shrink, so a request that fails halfway would leave the disk full.
+    const uint64_t missing = Excess(wanted, fFreeTiles[slotClass].size());
+    if (missing * TileBytes(slotClass) > AvailableSwapBytes())
+        ThrowNoMoreTiles();
+    PreAllocateTiles(slotClass, wanted);
+}
+
+uint64_t CVirtualHeap::AvailableSwapBytes() const
+{
+    // Files on the same volume share its space.
+    std::map<int16_t, uint64_t> rooms;
+    for (const auto& swap : fSwapFiles)
+        rooms[swap->Volume().Number()] += swap->Room();
+    uint64_t available = 0;
+    for (const auto& [volume, room] : rooms)
+        available += std::min(room, CVirtualSwap::SpaceOn(CVolume(volume)));
+    return available;
 }
 
 void CVirtualHeap::Load(CVirtualTile& tile)
@@ -307,7 +335,7 @@ void CVirtualData::SetTileCount(uint32_t count)
 void CVirtualData::Allocate()
 {
     const auto missing = uint32_t(std::count(fTiles.begin(), fTiles.end(), nullptr));
-    fHeap->PreAllocateTiles(fSlotClass, missing);
+    fHeap->RequireTiles(fSlotClass, missing);
     for (uint32_t index = 0; index < GetTileCount(); ++index)
         TileAt(index);
 }

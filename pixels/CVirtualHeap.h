@@ -105,6 +105,9 @@ private:
     std::unique_ptr<CVirtualTile> AcquireTile(uint8_t blockClass, uint8_t slotClass);
     void ReleaseTile(std::unique_ptr<CVirtualTile> tile) noexcept;
     void PreAllocateTiles(uint8_t slotClass, uint32_t wanted);
+    /// Provides all the free tiles that are wanted, or throws without taking any space.
+    void RequireTiles(uint8_t slotClass, uint32_t wanted);
+    uint64_t AvailableSwapBytes() const;
 
     /// Loads the tile into memory, with its pixels if it has any.
     void Load(CVirtualTile& tile);

@@ -47,10 +47,15 @@ CVirtualSwap::~CVirtualSwap()
     platform::FSDeleteObject(fFile.Ref());
 }
 
+uint64_t CVirtualSwap::SpaceOn(const CVolume& volume)
+{
+    const uint64_t free = volume.FreeSpace();
+    return free - std::min(free, kReserve);
+}
+
 uint32_t CVirtualSwap::AllocateTiles(uint32_t tileBytes, uint32_t wanted, CSwapPosition& first)
 {
-    const uint64_t free = fVolume.FreeSpace();
-    const uint64_t available = std::min(kMaximumFileBytes - fUsed, free - std::min(free, kReserve));
+    const uint64_t available = std::min(Room(), SpaceOn(fVolume));
     const uint32_t count = uint32_t(std::min<uint64_t>(wanted, available / tileBytes));
     if (count == 0)
         return 0;

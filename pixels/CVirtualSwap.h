@@ -25,6 +25,12 @@ public:
     CVirtualSwap& operator=(const CVirtualSwap&) = delete;
     ~CVirtualSwap();
 
+    const CVolume& Volume() const { return fVolume; }
+    /// How much the file can still grow, if there is space on the volume.
+    uint64_t Room() const { return kMaximumFileBytes - fUsed; }
+    /// The space for swap files on a volume.
+    static uint64_t SpaceOn(const CVolume& volume);
+
     /// Appends up to `wanted` slots of `tileBytes` to the file, as far as there is space on the volume.
     /// Returns their number, and the position of the first one.
     uint32_t AllocateTiles(uint32_t tileBytes, uint32_t wanted, CSwapPosition& first);

@@ -124,6 +124,19 @@ TEST(CVirtualHeap, KeepsAllPixelsIfTheDiskIsFull)
     CService::DisposeAll();
 }
 
+TEST(CVirtualHeap, TakesNoDiskSpaceForPixmapsThatDoNotFit)
+{
+    const TestFolder folder;
+    setenv("TMPDIR", folder.ref.path.c_str(), true);
+    CVirtualHeap::Get()->InitSwap(&kTemporaryFolder);
+    constexpr int32_t kSide = 1 << 20;
+    EXPECT_THROW(CVirtualPixmap(5, kSide, kSide, 1, CVirtualHeap::kClassCount - 1,
+                     CVirtualPixmap::ETileOrder::Interleaved, CVirtualPixmap::EAllocation::AtOnce),
+        CError);
+    for (const CVolEntry& entry : CDirectory(EDirectory::ChewableItems).GetChildren())
+        EXPECT_EQ(std::filesystem::file_size(entry.Ref().path), 0u);
+}
+
 TEST(CVirtualHeap, RemovesTheFilesOfKilledProcesses)
 {
     // In a shared folder, tests that run at the same time would remove the file, too.
