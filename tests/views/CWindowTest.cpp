@@ -391,34 +391,45 @@ TEST(CWindow, CleansUpIfBuildingFails)
     EXPECT_EQ(dialog.GetDesktopBounds(), CRectL(100, 100, 400, 300));
 }
 
-TEST(CDocumentWindow, StaysUntilItsDocumentAgreesToClose)
+TEST(CWindow, StaysUntilWhoeverIsAskedAgreesToClose)
 {
     const platform::NSAutoreleasePool pool;
     const PluginResources resources;
     CApplication application;
-    struct Document : CDocument {
-        Document()
-            : CDocument("document", false)
-        {
-        }
+    struct AskedDocument : CDocument {
+        using CDocument::CDocument;
         CWindow* GetDocumentWindow() const override { return window.get(); }
-        bool ConfirmClose() override { return isSaved; }
+        bool ConfirmClose() override { return ask(); }
 
-        bool isSaved = false;
+        std::function<bool()> ask;
         std::unique_ptr<CWindow> window
             = std::make_unique<CDocumentWindow>(this, kFeatures, At(100, 100, 300, 200), "window", true);
-    } document;
-    document.Open();
-    document.window->BecomeBullseye();
+    } document("document", true);
+    struct AskedWindow : CWindow {
+        using CWindow::CWindow;
+        ~AskedWindow() override { DestructWindow(); }
+        bool ConfirmClose() override { return CWindow::ConfirmClose() && ask(); }
 
-    for (const bool isSaved : { false, true }) {
-        document.isSaved = isSaved;
-        // As text fields do when they lose the focus
-        document.window->GetOSWindow()->makeFirstResponder(nullptr);
-        document.window->GetOSWindow()->performClose();
-        EXPECT_TRUE(document.window->GetOSWindow()->isVisible()) << "the document hasn't been asked yet";
-        bool isClosing = document.IsClosing();
-        EXPECT_EQ(document.StillOpen(isClosing), !isSaved);
-        EXPECT_EQ(document.window->IsOpen(), !isSaved);
+        std::function<bool()> ask;
+    } alone(&application, kWin_Document, kFeatures, At(500, 100, 300, 200), "alone", true);
+
+    int questions = 0;
+    document.ask = alone.ask = [&] { return ++questions % 2 == 0; };
+    for (CWindow* const window : { document.window.get(), static_cast<CWindow*>(&alone) }) {
+        for (const bool agrees : { false, true }) {
+            Post([=] {
+                window->BecomeBullseye();
+                // As text fields do when they lose the focus
+                window->GetOSWindow()->makeFirstResponder(nullptr);
+                window->GetOSWindow()->performClose();
+            });
+            Post([&, window, agrees] {
+                EXPECT_EQ(questions, agrees ? 2 : 1) << window->ID().GetNameString().View();
+                EXPECT_EQ(window->IsOpen() && window->GetOSWindow()->isVisible(), !agrees);
+            });
+        }
+        Post([&] { questions = 0; });
     }
+    Post([&] { application.Close(); });
+    application.Run();
 }

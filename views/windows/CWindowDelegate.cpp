@@ -1,13 +1,11 @@
 #include "views/windows/CWindowDelegate.h"
 
-#include "app/CDocument.h"
 #include "app/DisposeLater.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "views/CDesktop.h"
 #include "views/CTip.h"
 #include "views/tracking/CTracker.h"
-#include "views/windows/CDocumentWindow.h"
 #include "views/windows/CPopup.h"
 #include "views/windows/CWindow.h"
 
@@ -38,6 +36,17 @@ void FollowMonitor(const CWindow& window)
         window.GetOSWindow()->setColorSpace(desktop.GetMaximumIntersectingMonitor(frame).GetColorSpace());
 }
 
+/// Whether an executable that is running looks for requests to close the window. It asks everyone concerned.
+bool IsClosedByLoop(const CWindow& window)
+{
+    if (platform::NSApplication::sharedApplication()->RunsModally())
+        return false;
+    const CExecutable* executable = &window;
+    while (executable && executable != CExecutable::GetRunning())
+        executable = executable->Owner();
+    return executable;
+}
+
 } // namespace
 
 /// Calls a function with the window, if it still exists. Errors are reported.
@@ -53,8 +62,8 @@ bool CWindowDelegate::windowShouldClose()
 {
     bool mayClose = !fWindow;
     Notify([&](CWindow& window) {
-        // A document first asks whether to save its changes, and then closes its window itself.
-        if (dynamic_cast<CDocumentWindow*>(&window) && dynamic_cast<CDocument*>(window.Owner()))
+        // Until it has been asked, and its document as well, it stays on the screen.
+        if (IsClosedByLoop(window))
             window.HandleWindowClose(CurrentEvent());
         else
             mayClose = window.ConfirmClose();
