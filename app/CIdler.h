@@ -4,8 +4,9 @@
 
 namespace Teskar {
 
-/// A task performed in small steps while the application is idle. Higher priorities come first; tasks with
-/// the same priority take turns.
+/// A task performed in small steps while the application is idle: five steps a second, or more while the
+/// mouse is being tracked. For anything faster, use a `CTimer`. Higher priorities come first; tasks with the
+/// same priority take turns.
 class CIdler {
 public:
     explicit CIdler(int16_t priority = 0)

@@ -118,12 +118,11 @@ CTemporaryExecuteFlags::~CTemporaryExecuteFlags()
 void CProcess::LoopWillWait()
 {
     const CEventScope scope;
-    const CFlags<uint32_t> flags = fExecuteFlags;
     const bool hadEvents = NextProcessEvent();
     Guarded([&] {
         if (hadEvents)
             DispatchProcessEvent();
-        else if (!flags.Has(kExecute_NoIdle))
+        else if (!fExecuteFlags.Has(kExecute_NoIdle))
             DoIdleWork();
     });
     if (!platform::NSApplication::sharedApplication()->RunsModally()) {
@@ -135,7 +134,7 @@ void CProcess::LoopWillWait()
             return;
         }
     }
-    if (hadEvents || (!flags.Has(kExecute_NoIdle) && CIdler::NeedsTime()))
+    if (hadEvents)
         platform::CFRunLoopWakeUp();
 }
 

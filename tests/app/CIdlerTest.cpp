@@ -1,6 +1,7 @@
 #include "TestProcess.h"
 
 #include "app/CIdler.h"
+#include "platform/desktop/CFRunLoop.h"
 
 #include <gtest/gtest.h>
 
@@ -78,8 +79,14 @@ TEST(CIdler, WorksWhileTheProcessIsIdle)
         }
         int steps = 0;
     } worker;
+    int turns = 0;
+    auto* const observer = platform::CFRunLoopObserverCreate([&] { ++turns; });
+    platform::CFRunLoopAddObserver(observer);
     worker.StartRunning(false);
     process.Run();
+    platform::CFRunLoopRemoveObserver(observer);
+    observer->release();
     EXPECT_EQ(worker.steps, 2);
+    EXPECT_LT(turns, 50) << "the loop should sleep between the steps";
     EXPECT_EQ(Alerts().size(), 1u);
 }
