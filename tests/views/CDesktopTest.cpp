@@ -137,3 +137,34 @@ TEST(CDrag, FindsTheTargetInItsOwnWindows)
     EXPECT_THAT(first->steps, ElementsAre("enter", "leave"));
     EXPECT_THAT(second->steps, ElementsAre("enter", "drop"));
 }
+
+TEST(CDrag, TakesFilesOutOfAWindowWithoutTheFocus)
+{
+    struct Source : ColoredPane {
+        using ColoredPane::ColoredPane;
+        void Click(const CMouseClick& click) override
+        {
+            CPointL where = click.Where();
+            LocalToGlobal(where);
+            CDrag drag(this, kDrag_CanCopy);
+            drag.SetDraggingFilesForType({ "/tmp/a.tif" }, EDragContent::Files);
+            drag.Drag(click.At(where), { 4, 4 });
+        }
+    };
+    struct Goal : ColoredPane {
+        using ColoredPane::ColoredPane;
+        CView* DragTarget(CDrop&) override { return this; }
+        void DragDrop(CDrop& drop) override { drop.GetDraggingFilesForType(files, EDragContent::Files); }
+        std::vector<CString> files;
+    };
+    TestDesktop process;
+    CWindow window(
+        &process, kWin_Document, kWin_CanMove | kWin_DropFiles, At(100, 100, 300, 200), "window", false);
+    window.BuildWindow();
+    auto* source = new Source(window, { 0, 0, 50, 50 }, 0xCC3333);
+    auto* goal = new Goal(window, { 60, 0, 110, 50 }, 0x33CC33);
+    window.Open();
+    Serve();
+    Drag(*source, { 5, 5 }, { { 30, 10 }, { 70, 10 }, { 75, 10 } });
+    EXPECT_THAT(goal->files, ElementsAre(CString("/tmp/a.tif")));
+}

@@ -12,6 +12,7 @@
 #include "platform/drawing/CGImage.h"
 #include "platform/drawing/NSGraphicsContext.h"
 #include "platform/drawing/NSImage.h"
+#include "views/CContext.h"
 #include "views/CDesktopPort.h"
 #include "views/CView.h"
 
@@ -252,7 +253,9 @@ void CDrag::DoSystemDrag()
 {
     ReleaseMouseCapture();
     const CMessenger* const bullseye = CMessenger::Bullseye();
-    platform::NSWindow* const window = bullseye ? bullseye->OSWindowTarget() : nullptr;
+    platform::NSWindow* window = bullseye ? bullseye->OSWindowTarget() : nullptr;
+    if (!window && GetContext())
+        window = GetContext()->OSWindowTarget();
     if (!window || !window->contentView())
         return;
     if (!fImage)
