@@ -18,7 +18,7 @@ public:
         , fModifiers(modifiers)
     {
     }
-    /// Parses names joined by plus signs, such as "cmd+shift+z".
+    /// Parses names joined by plus signs, such as "cmd+shift+z" for Ctrl+Shift+Z.
     explicit CKeyCommand(const CString& text);
 
     constexpr uint32_t Key() const { return fKey; }

@@ -8,7 +8,7 @@ class NSEvent;
 
 namespace Teskar {
 
-/// The modifier keys that are held.
+/// The modifier keys that are held. Command is the Ctrl key, option is Alt, and control is the Super key.
 class CKeyboardMod {
 public:
     enum : uint32_t {
