@@ -23,6 +23,7 @@ enum EMenuOptions : uint32_t {
     kMenuItem_NoUpdate = 0x1,
     /// If the receiver doesn't set a property, it stays as it is instead of returning to its default.
     kMenuItem_NoDefaults = 0x2,
+    // Only until the menu is first updated. Then the receiver's answers count, or else the defaults.
     kMenuItem_Enabled = 0x4,
     kMenuItem_Checked = 0x8,
     kMenuItem_EnabledByDefault = 0x10,
