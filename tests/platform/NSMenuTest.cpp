@@ -12,6 +12,7 @@
 
 using namespace platform;
 using platform::test::Serve;
+using testing::Contains;
 using testing::ElementsAre;
 
 namespace {
@@ -197,6 +198,7 @@ TEST_F(Menus, LeaveEditingToTextFields)
 {
     edit.Add("Clear", "\b", 0);
     edit.Add("Copy", "c");
+    edit.Add("Next", "\uF706", 0);
     app.setMainMenu(&bar);
     auto& field = *new NSTextField({ {}, { 300, 30 } });
     content.addSubview(&field);
@@ -213,6 +215,8 @@ TEST_F(Menus, LeaveEditingToTextFields)
     EXPECT_EQ(field.stringValue(), "ac");
     Press(8, NSCommandKeyMask);
     EXPECT_EQ(MenuSteps().back(), "Copy");
+    Press(99); // F3
+    EXPECT_THAT(MenuSteps(), Contains("Next"));
     field.release();
 }
 
