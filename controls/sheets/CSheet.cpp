@@ -145,6 +145,12 @@ void CSheet::DoDeactivate()
     CloseEditField();
 }
 
+void CSheet::Bullseye_Activate()
+{
+    CScrollPane::Bullseye_Activate();
+    CloseEditField();
+}
+
 void CSheet::Target_Deactivate()
 {
     CScrollPane::Target_Deactivate();

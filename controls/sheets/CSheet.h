@@ -67,6 +67,7 @@ protected:
 
     void PreScroll(int32_t dx, int32_t dy) override;
     void DoDeactivate() override;
+    void Bullseye_Activate() override;
     void Target_Deactivate() override;
 
 private:

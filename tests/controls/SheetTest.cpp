@@ -434,6 +434,7 @@ TEST(CSheet, RenamesInPlace)
         [&] { sheet.ScrollView(0, 10); },
         [&] { sheet.SetViewSize(90, 100); },
         [&] { window.BecomeBullseye(kForce); },
+        [&] { sheet.BecomeBullseye(kForce); },
     };
     for (const auto& close : closers) {
         open();
