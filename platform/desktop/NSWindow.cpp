@@ -138,7 +138,6 @@ void NSWindow::setStyleMask(uint32_t mask)
     fPeer->ExpectChanges();
     SetWidgetFlags();
     PlaceWidget();
-    LayOutContent();
 }
 
 void NSWindow::SetWidgetFlags()
@@ -182,7 +181,6 @@ void NSWindow::FollowMainMenu()
         return;
     fPeer->ExpectChanges();
     PlaceWidget();
-    LayOutContent();
 }
 
 NSRect NSWindow::frameRectForContentRect(const NSRect& contentRect) const
@@ -253,6 +251,7 @@ void NSWindow::LayOutContent()
 {
     if (!fContentView)
         return;
+    PlaceMenuBar(*this);
     fContentView->Widget()->move(0, int(ContentTop()));
     fContentView->setFrame({ {}, fContentRect.size });
 }
@@ -264,7 +263,7 @@ void NSWindow::PlaceWidget()
     const int bar = int(ContentTop());
     fPeer->Place({ topLeft.x(), topLeft.y() - bar, int(rect.size.width), int(rect.size.height) + bar },
         fStyleMask & NSResizableWindowMask);
-    PlaceMenuBar(*this);
+    LayOutContent();
 }
 
 NSRect NSWindow::constrainFrameRect(const NSRect& frameRect, const NSScreen& screen) const

@@ -127,6 +127,21 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 228 } })) << "the content doesn't move";
 }
 
+TEST_F(Menus, AppearWhenTheWindowBecomesWideEnough)
+{
+    file.Add("Open");
+    app.setMainMenu(&bar);
+    window.setFrame({ { 100, 100 }, { 20, 249 } });
+    window.makeKeyAndOrderFront();
+    Serve();
+    test::ResizeWindow(window, { 300, 249 });
+    Serve();
+    test::Click({ 115, 310 });
+    Serve();
+    Press(kCode_Escape);
+    EXPECT_THAT(MenuSteps(), ElementsAre("update", "open", "close"));
+}
+
 TEST_F(Menus, HandleShortcuts)
 {
     edit.Add("Undo", "z");
