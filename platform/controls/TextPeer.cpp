@@ -230,6 +230,19 @@ private:
     bool fIsOwned;
 };
 
+/// Ignores an empty clipboard, which would make Qt crash.
+class Page : public QPlainTextEdit {
+public:
+    using QPlainTextEdit::QPlainTextEdit;
+
+protected:
+    void insertFromMimeData(const QMimeData* source) override
+    {
+        if (canInsertFromMimeData(source))
+            QPlainTextEdit::insertFromMimeData(source);
+    }
+};
+
 class PagePeer : public TextPeer {
 public:
     PagePeer(QPlainTextEdit& page, Composition::Accepts accepts)
@@ -286,12 +299,7 @@ public:
     void ForgetUndo() override { fPage->document()->clearUndoRedoStacks(); }
     void Cut() override { fPage->cut(); }
     void Copy() override { fPage->copy(); }
-    void Paste() override
-    {
-        // Qt crashes if there is nothing to paste.
-        if (fPage->canPaste())
-            fPage->paste();
-    }
+    void Paste() override { fPage->paste(); }
     bool IsComposing() const override { return fComposition->isOpen; }
 
     int LineCount() const override
@@ -350,7 +358,7 @@ std::unique_ptr<TextPeer> TextPeer::MakeLine(QWidget* parent, bool isSecret, Cal
 
 std::unique_ptr<TextPeer> TextPeer::MakePage(QWidget* parent, Callbacks callbacks)
 {
-    auto* page = new QPlainTextEdit(parent);
+    auto* page = new Page(parent);
     Prepare(*page);
     page->document()->setDocumentMargin(kLineMargin);
     QObject::connect(page, &QPlainTextEdit::textChanged, std::move(callbacks.changed));
