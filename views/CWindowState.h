@@ -22,7 +22,8 @@ enum EWindowState : int32_t {
 inline constexpr CPointL kUpperMiddle{ -50, -33 };
 
 /// A window's position, saved so that it can be restored. The default size and position are in pixels or, if
-/// negative, in percent of the available space.
+/// negative, in percent of the available space. Unless they are set, the window covers all of it; with a size
+/// of 0, it is as large as its layout needs.
 struct CWindowState {
     CWindowState() = default;
     explicit CWindowState(int32_t state)
