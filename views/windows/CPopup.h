@@ -4,8 +4,9 @@
 
 namespace Teskar {
 
-/// A small window next to the view that opened it, which closes when the user clicks elsewhere. The open
-/// popups form a chain, oldest first, since each can open another.
+/// A small window next to the view that opened it, which closes when the user clicks elsewhere. A click on
+/// the view that owns it is left to that view. The open popups form a chain, oldest first, since each can open
+/// another.
 class CPopup : public CWindow {
 public:
     CPopup(CView& owner, CFlags<uint32_t> features, const CWindowState& state, CObjID id);
