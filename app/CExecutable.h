@@ -41,7 +41,8 @@ public:
     virtual bool IsClosing() const { return fIsOpen && fIsClosing; }
     virtual bool AutoOpen() const { return fAutoOpen; }
     virtual bool AutoDelete() const { return fAutoDelete; }
-    /// Requests that the executable be closed, or cancels the request.
+    /// Requests that the executable be closed, or cancels the request. The loop then asks everyone concerned.
+    /// Requests made by `JustClosed` don't count.
     virtual void SetClosing(bool closing);
     /// The same for this executable and all its owners.
     virtual void SetAllClosing(bool closing);
@@ -49,6 +50,7 @@ public:
     virtual void SetAutoDelete(bool autoDelete) { fAutoDelete = autoDelete; }
 
     virtual void Open();
+    /// Doesn't ask anyone, and doesn't call the owner's `JustClosed`.
     virtual void Close();
     virtual void SetOpenState(bool open);
     virtual void ToggleOpenState() { SetOpenState(!IsOpen()); }

@@ -15,6 +15,7 @@ public:
     }
     virtual ~CGesture() = default;
 
+    /// The position is in global coordinates.
     const CMouseState& State() const { return fState; }
     const CPointL& Where() const { return fState.Where(); }
     const CKeyboardMod& Mods() const { return fState.Mods(); }

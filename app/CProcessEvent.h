@@ -28,7 +28,8 @@ public:
     int8_t Priority() const { return fPriority; }
 
     virtual bool IsValid() const { return true; }
-    /// Forgets a messenger that is being destroyed.
+    /// Forgets a messenger that is being destroyed. It can only be compared with other `CMessenger` pointers,
+    /// since one to its subclass can no longer be converted.
     virtual void VoidMessenger(const CMessenger*) { }
     virtual void Execute() = 0;
 

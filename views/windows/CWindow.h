@@ -48,7 +48,10 @@ enum EWindowFeatures : uint32_t {
     kWin_NoFeatures = 0,
     kWin_CanClose = 0x1,
     kWin_CanMove = 0x2,
+    /// Lets the user resize the window if it also has `kWin_HasSizeBox`. Except for dialogs, `kWin_CanZoom`
+    /// does so on its own.
     kWin_CanSize = 0x4,
+    /// Covers the bottom right corner of the content.
     kWin_HasSizeBox = 0x8,
     kWin_LiveResize = 0x10,
     kWin_CanZoom = 0x20,
@@ -57,7 +60,7 @@ enum EWindowFeatures : uint32_t {
     kWin_CanMinimize = 0x40,
     kWin_AllFeatures = 0x7F,
     kWin_CanTarget = 0x80,
-    /// Implies `kWin_CanTarget`
+    /// For windows in which no view takes the focus, so that they get menu commands. Implies `kWin_CanTarget`
     kWin_CanBullseye = 0x100,
     /// Implies `kWin_CanBullseye`
     kWin_CanTabStop = 0x200,
@@ -229,6 +232,7 @@ public:
     // Hot keys
     virtual void AddHotKey(CPane* pane);
     virtual void RemoveHotKey(CPane* pane);
+    /// Hot keys only work in windows that return true, while no text is being edited.
     virtual bool AreHotKeysShown() const { return false; }
     virtual void SetHotKeysShown(bool) { }
     virtual bool IsFocusShown() const { return true; }
