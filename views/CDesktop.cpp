@@ -181,6 +181,7 @@ void CDesktop::EnterModalState()
     if (++fModalLevel == 1) {
         BeginModalState();
         UpdateMenuBar(EMenuUpdate::Menus);
+        CWindow::UpdatePalettes();
     } else if (fModalLevel == 2) {
         RaiseFrontWindow();
     }
@@ -194,6 +195,7 @@ void CDesktop::LeaveModalState()
     if (fModalLevel == 0) {
         EndModalState();
         UpdateMenuBar(EMenuUpdate::Menus);
+        CWindow::UpdatePalettes();
     } else if (fModalLevel == 1) {
         LowerRaisedWindow();
     }

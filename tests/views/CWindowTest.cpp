@@ -272,6 +272,24 @@ TEST(CWindow, IsFoundAmongNativeWindows)
     }
 }
 
+TEST(CWindow, KeepsPalettesActiveWhileADocumentHasTheFocus)
+{
+    TestDesktop process;
+    CWindow document(&process, kWin_Document, kFeatures, At(100, 100, 300, 200), "document", false);
+    CWindow palette(&process, kWin_Palette, kFeatures, At(450, 100, 100, 100), "palette", false);
+    document.Open();
+    palette.Open();
+    Drag(palette, { 50, 50 }, {});
+    ASSERT_TRUE(palette.GetOSWindow()->isKeyWindow());
+    Drag(document, { 50, 50 }, {});
+    ASSERT_TRUE(document.GetOSWindow()->isKeyWindow());
+    EXPECT_TRUE(palette.IsActive());
+    CDesktop::Get()->EnterModalState();
+    EXPECT_FALSE(palette.IsActive());
+    CDesktop::Get()->LeaveModalState();
+    EXPECT_TRUE(palette.IsActive());
+}
+
 TEST(CWindow, CanCloseInTheHooksOfItsPanes)
 {
     TestDesktop process;

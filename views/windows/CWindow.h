@@ -208,6 +208,8 @@ public:
     virtual bool IsSelected() const;
     virtual bool ShouldBeActive() const;
     virtual void ShareActivation(bool active);
+    /// Palettes are active while the user can work on documents, whichever window has the focus.
+    static void UpdatePalettes();
     virtual void ActivateAndFocus();
     virtual bool TargetOnActivate() const;
     virtual bool WantsSelectClicks() const;

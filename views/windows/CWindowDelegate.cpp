@@ -167,7 +167,7 @@ void CWindowDelegate::windowDidResignKey()
         CPopup::CloseAllPopups(true);
         // A window that can be the main window stays active until it loses that role.
         if (fWindow && fWindow->GetOSWindow() && !fWindow->GetOSWindow()->canBecomeMainWindow())
-            fWindow->Deactivate();
+            fWindow->ShareActivation(fWindow->WantsSelectClicks() && fWindow->ShouldBeActive());
     });
 }
 

@@ -90,6 +90,15 @@ void CWindow::ShareActivation(bool active)
         CContext::Deactivate();
 }
 
+void CWindow::UpdatePalettes()
+{
+    for (const platform::NSWindow* native : platform::NSWindowList()) {
+        CWindow* const window = OSWinToWindow(native);
+        if (window && window->WantsSelectClicks())
+            window->ShareActivation(window->ShouldBeActive());
+    }
+}
+
 void CWindow::Select()
 {
     if (!IsVisible())
