@@ -290,6 +290,30 @@ TEST(CWindow, KeepsPalettesActiveWhileADocumentHasTheFocus)
     EXPECT_TRUE(palette.IsActive());
 }
 
+TEST(CWindow, ShowsTheCursorForHeldKeysWhileAPaletteHasTheFocus)
+{
+    struct Canvas : ColoredPane {
+        using ColoredPane::ColoredPane;
+        void SetCursor(const CMouseState& state) override { mods = state.Mods(); }
+        CKeyboardMod mods;
+    };
+    TestDesktop process;
+    CWindow document(&process, kWin_Document, kFeatures, At(100, 100, 300, 200), "document", false);
+    CWindow palette(&process, kWin_Palette, kFeatures, At(450, 100, 100, 100), "palette", false);
+    document.BuildWindow();
+    auto* canvas = new Canvas(document, { 0, 0, 300, 200 }, 0xFFFFFF);
+    document.Open();
+    palette.Open();
+    Drag(palette, { 50, 50 }, {});
+    ASSERT_TRUE(palette.GetOSWindow()->isKeyWindow());
+    platform::test::MoveMouse(OnScreen(*canvas, { 50, 50 }));
+    Serve();
+    platform::test::PressKey(platform::kCode_Option, platform::NSAlternateKeyMask);
+    Serve();
+    EXPECT_TRUE(canvas->mods.Option());
+    EXPECT_EQ(CView::GetMouseView(), canvas);
+}
+
 TEST(CWindow, CanCloseInTheHooksOfItsPanes)
 {
     TestDesktop process;

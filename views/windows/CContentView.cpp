@@ -153,7 +153,10 @@ void CContentView::mouseMoved(NSEvent* event)
 
 void CContentView::mouseEntered(NSEvent* event)
 {
-    flagsChanged(event);
+    HandleEvent([&] {
+        if (fWindow)
+            fWindow->HoverEntered(CMouseState(event));
+    });
     NSView::mouseEntered(event);
 }
 
@@ -171,8 +174,10 @@ void CContentView::mouseExited(NSEvent* event)
 void CContentView::flagsChanged(NSEvent* event)
 {
     HandleEvent([&] {
-        if (fWindow)
-            fWindow->HoverEntered(CMouseState(event));
+        // The mouse may be over another window than the one that gets the keys, such as a palette.
+        const CMouseState state(event);
+        if (CWindow* const window = CWindow::WindowFromPoint(state.Where()))
+            window->HoverEntered(state);
     });
 }
 
