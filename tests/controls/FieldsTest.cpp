@@ -246,6 +246,19 @@ TEST(CEditString, HandlesEditingKeys)
     }
 }
 
+TEST(CEditString, CanBeTypedIntoAfterAClickOnItsFrame)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditString& name = AddText(window, 0, kName);
+    Serve();
+    Click(name);
+    Type(u"a");
+    Click(name, 0, 0);
+    Type(u"b");
+    EXPECT_EQ(name.GetString().View(), "ab");
+}
+
 TEST(CEditString, DoubleClickSelectsAWordOrAWholeNumber)
 {
     ControlsProcess process;

@@ -8,6 +8,7 @@
 #include "graphics/CSaveGraphicsPort.h"
 #include "platform/desktop/NSEvent.h"
 #include "views/CDesktop.h"
+#include "views/ControlInterfaces.h"
 #include "views/tracking/CTracker.h"
 #include "views/ViewIds.h"
 #include "views/windows/CPopup.h"
@@ -254,7 +255,10 @@ bool CWindow::TakesKeysAt(const CPointL& global)
 {
     CPointL where = global;
     GlobalToLocal(where);
-    return FindViewByLocation(where)->CanBullseye();
+    const CView* const view = FindViewByLocation(where);
+    // The frame of a text field belongs to the pane, but only the native field inside it can be typed into.
+    const bool isEdited = view->IsBullseye() && dynamic_cast<const CEditedField*>(view);
+    return view->CanBullseye() && !isEdited;
 }
 
 void CWindow::HoverEntered(const CMouseState& state)
