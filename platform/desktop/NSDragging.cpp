@@ -409,7 +409,7 @@ void NSView::dragImage(NSImage* image, const NSPoint& at, const NSSize&, NSEvent
 {
     gOwnOperations = source->draggingSourceOperationMaskForLocal(true);
     gOwnResult = NSDragOperationNone;
-    const Qt::DropActions actions = ActionsOf(gOwnOperations);
+    const Qt::DropActions actions = ActionsOf(source->draggingSourceOperationMaskForLocal(false));
     const NSPoint mouse = convertPoint(event->locationInWindow(), nullptr);
     const NSPoint hotSpot{ mouse.x - at.x,
         isFlipped() ? mouse.y - (at.y - image->height) : at.y + image->height - mouse.y };

@@ -1,6 +1,7 @@
 #include "TestWindow.h"
 
 #include "platform/desktop/NSDragging.h"
+#include "platform/desktop/NSView.h"
 #include "views/CDesktop.h"
 #include "views/tracking/CDrag.h"
 
@@ -82,6 +83,34 @@ TEST(CDrop, ArrivesAtTheViewUnderTheMouse)
         platform::NSDragOperationCopy)
         << "after a move, the source could delete the files";
     EXPECT_THAT(goal->files, ElementsAre(CString("/tmp/a.tif"), CString("/tmp/b.tif")));
+}
+
+TEST(CDrag, OffersOtherProgramsOnlyWhatItsOptionsAllow)
+{
+    struct Outgoing : CDrag {
+        using CDrag::CDrag;
+        void DoSystemDrag() override
+        {
+            offered
+                = GetContext()->GetWindow()->GetOSContentView()->draggingSourceOperationMaskForLocal(false);
+        }
+        uint32_t offered = 0;
+    };
+    TestDesktop process;
+    ShownWindow window;
+    using namespace platform;
+    const struct {
+        uint32_t options, offered;
+    } cases[] = {
+        { kDrag_CanCopy, NSDragOperationCopy },
+        { kDrag_CanLink | kDrag_CanMove,
+            NSDragOperationLink | NSDragOperationMove | NSDragOperationGeneric | NSDragOperationDelete },
+    };
+    for (const auto& c : cases) {
+        Outgoing drag(&window, c.options);
+        drag.Drag(CMouseClick(), {});
+        EXPECT_EQ(drag.offered, c.offered);
+    }
 }
 
 TEST(CDrag, FindsTheTargetInItsOwnWindows)

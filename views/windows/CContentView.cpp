@@ -25,8 +25,10 @@ namespace {
 
 constexpr uint16_t kSpaceBarAndArrows[] = { 49, 123, 124, 125, 126 };
 
-/// Copy, link, generic, move, delete
-constexpr uint32_t kDragOperations = 0x37;
+constexpr uint32_t kMoveOperations
+    = platform::NSDragOperationGeneric | platform::NSDragOperationMove | platform::NSDragOperationDelete;
+constexpr uint32_t kDragOperations
+    = kMoveOperations | platform::NSDragOperationCopy | platform::NSDragOperationLink;
 constexpr int32_t kDragHandled = 0;
 
 bool IsSpaceBarOrArrow(const NSEvent& event)
@@ -267,9 +269,15 @@ void CContentView::concludeDragOperation(platform::NSDraggingInfo* info)
     HandleEvent([&] { CDesktop::Get()->HandleConcludeDragOperation(info); });
 }
 
-uint32_t CContentView::draggingSourceOperationMaskForLocal(bool)
+/// Our own views follow the drag's options anyway. Other programs might move files that should only be
+/// copied.
+uint32_t CContentView::draggingSourceOperationMaskForLocal(bool local)
 {
-    return kDragOperations;
+    const auto* const drag = local ? nullptr : dynamic_cast<const CDrag*>(CTracker::Get());
+    if (!drag)
+        return kDragOperations;
+    return (drag->CanMove() ? kMoveOperations : 0u) | (drag->CanCopy() ? platform::NSDragOperationCopy : 0u)
+        | (drag->CanLink() ? platform::NSDragOperationLink : 0u);
 }
 
 void CContentView::draggedImage(platform::NSImage*, const platform::NSPoint& endedAt, uint32_t operation)
