@@ -10,6 +10,7 @@
 #include <QProxyStyle>
 #include <QTimer>
 
+#include <algorithm>
 #include <utility>
 
 // There is no system-wide menu bar, so the main menu is shown in windows.
@@ -139,6 +140,19 @@ void PlaceMenuBar(const NSWindow& window)
         bar->show();
     }
     bar->setGeometry(0, 0, window.Widget()->width(), kMenuBarHeight);
+}
+
+void OpenMenuBar()
+{
+    const NSWindow* const window = NSApplication::sharedApplication()->mainWindow();
+    MenuBar* const bar = window ? BarOf(*window) : nullptr;
+    if (!bar)
+        return;
+    const auto titles = bar->actions();
+    const auto first
+        = std::find_if(titles.begin(), titles.end(), [](const QAction* title) { return title->isEnabled(); });
+    if (first != titles.end())
+        bar->setActiveAction(*first);
 }
 
 void NSApplication::setMainMenu(NSMenu* menu)

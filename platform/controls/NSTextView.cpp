@@ -48,6 +48,15 @@ std::optional<NSTextCommand> CommandOf(const NSEvent& event)
     return {};
 }
 
+/// F1 to F35, which type nothing.
+bool IsFunctionKey(const NSEvent& event)
+{
+    constexpr char16_t kF1 = 0xF704;
+    constexpr char16_t kF35 = 0xF726;
+    const std::u16string& typed = event.charactersIgnoringModifiers();
+    return !typed.empty() && typed[0] >= kF1 && typed[0] <= kF35;
+}
+
 } // namespace
 
 NSTextView::NSTextView(const NSRect& frame)
@@ -155,7 +164,8 @@ void NSTextView::keyDown(NSEvent* event)
     else if (isTab && fIsFieldEditor)
         fField->window()->SelectNextField(command == NSTextCommand::InsertBacktab);
     else {
-        const bool mayPassOn = !fField->isEditable() || command == NSTextCommand::CancelOperation;
+        const bool mayPassOn
+            = !fField->isEditable() || command == NSTextCommand::CancelOperation || IsFunctionKey(*event);
         if (!event->HandBack() && mayPassOn && fField)
             fField->NSView::keyDown(event);
     }

@@ -118,6 +118,9 @@ void FollowRaise(NSWindow& window);
 NSWindow* WindowAt(const QPoint& point);
 void NotifyDelegate(NSWindow& window, const std::function<void(NSWindowDelegate&)>& message);
 
+/// Opens the first menu of the main window, whose other menus can then be reached with the arrow keys.
+void OpenMenuBar();
+
 constexpr int kMenuBarHeight = 21;
 /// The height of the main menu in a window with this style; 0 if it has none.
 double MenuBarHeight(uint32_t styleMask);

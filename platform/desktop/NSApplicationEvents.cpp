@@ -83,18 +83,6 @@ bool IsKey(NSEventType type)
     return IsAmong(type, { NSEventType::KeyDown, NSEventType::KeyUp, NSEventType::FlagsChanged });
 }
 
-/// Whether the main menu gets a key first. Text fields would keep it.
-bool IsShortcut(const NSEvent& event)
-{
-    constexpr char16_t kF1 = 0xF704;
-    constexpr char16_t kF35 = 0xF726;
-    if (event.type() != NSEventType::KeyDown)
-        return false;
-    const std::u16string& typed = event.charactersIgnoringModifiers();
-    const bool isFunctionKey = !typed.empty() && typed[0] >= kF1 && typed[0] <= kF35;
-    return isFunctionKey || event.modifierFlags() & NSCommandKeyMask;
-}
-
 QWidget* WidgetUnder(const NSWindow& window, const NSEvent& event)
 {
     const NSPoint point = event.locationInWindow();
@@ -246,7 +234,7 @@ void NSApplication::SendKey(NSWindow& window, NSEvent* event)
     if (event->type() == NSEventType::FlagsChanged && content && responder != content)
         Deliver(*content, event);
 
-    if (responder && IsShortcut(*event)) {
+    if (event->type() == NSEventType::KeyDown && event->modifierFlags() & NSCommandKeyMask && responder) {
         bool isTaken = false;
         Guarded([&] {
             isTaken = responder->performKeyEquivalent(event);

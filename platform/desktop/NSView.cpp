@@ -16,6 +16,7 @@ namespace {
 
 constexpr uint32_t kWidthSizable = 2;
 constexpr uint32_t kHeightSizable = 16;
+constexpr uint16_t kF10 = 109;
 
 class ViewWidget : public QWidget {
 public:
@@ -164,7 +165,9 @@ void NSView::keyDown(NSEvent* event)
     if (!menu || event->modifierFlags() & NSCommandKeyMask)
         return;
     const Kept kept(menu);
-    menu->performKeyEquivalent(event);
+    if (!menu->performKeyEquivalent(event) && event->keyCode() == kF10
+        && !(event->modifierFlags() & (NSShiftKeyMask | NSControlKeyMask | NSAlternateKeyMask)))
+        OpenMenuBar();
 }
 
 NSView* ViewAround(const QWidget* widget)

@@ -17,6 +17,7 @@ using testing::ElementsAre;
 
 namespace {
 
+constexpr uint16_t kF10 = 109;
 constexpr uint32_t kMainStyle = NSTitledWindowMask | NSResizableWindowMask;
 
 std::vector<std::string> gMenuSteps;
@@ -122,6 +123,11 @@ TEST_F(Menus, AreChosenByMouseAndKey)
     EXPECT_THAT(MenuSteps(), ElementsAre("update", "open", "close"));
     EXPECT_TRUE(window.isKeyWindow());
     EXPECT_EQ(content.keys, 0);
+
+    Press(kF10);
+    EXPECT_EQ(MenuSteps().back(), "open");
+    Press(kCode_Escape);
+    EXPECT_EQ(MenuSteps().back(), "close");
 
     app.setMainMenu(nullptr);
     EXPECT_EQ(window.frame(), (NSRect{ { 100, 100 }, { 300, 228 } })) << "the content doesn't move";
@@ -232,6 +238,9 @@ TEST_F(Menus, LeaveEditingToTextFields)
     EXPECT_EQ(MenuSteps().back(), "Copy");
     Press(99); // F3
     EXPECT_THAT(MenuSteps(), Contains("Next"));
+    Press(kF10);
+    EXPECT_EQ(MenuSteps().back(), "open");
+    Press(kCode_Escape);
     field.release();
 }
 
