@@ -42,6 +42,7 @@ public:
     virtual void SelectDocument(CDocument* document);
     virtual void VoidDocument(CDocument* document);
 
+    // Orders sent as events. Desktops don't send any, but pass the files to open as arguments.
     virtual void HandleOpenApplication() { }
     virtual void HandleReopenApplication();
     virtual void HandleQuitApplication();
