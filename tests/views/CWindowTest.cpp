@@ -475,3 +475,14 @@ TEST(CWindow, StaysUntilWhoeverIsAskedAgreesToClose)
     Post([&] { application.Close(); });
     application.Run();
 }
+
+TEST(CWindow, CannotBeOpenedByAProgramWithoutADisplay)
+{
+    for (const char* name : { "QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY" })
+        unsetenv(name);
+    const platform::NSAutoreleasePool pool;
+    CApplication program;
+    CWindow window(&program, kWin_Document, kFeatures, At(100, 100, 300, 200), "window", false);
+    EXPECT_THROW(window.Open(), CError);
+    EXPECT_FALSE(window.IsOpen());
+}

@@ -1,8 +1,11 @@
 #include "views/windows/CWindow.h"
 
+#include "app/CApplication.h"
 #include "app/CCommandMessage.h"
 #include "app/CProcess.h"
 #include "app/DisposeLater.h"
+#include "foundation/CException.h"
+#include "platform/desktop/CGDisplay.h"
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CDesktop.h"
@@ -132,6 +135,9 @@ void CWindow::DoOpen()
 
 void CWindow::OpenDisplay()
 {
+    // In a host, which has its own windows, this is the host's concern.
+    if (CApplication::Get() && platform::CGGetActiveDisplayList().empty())
+        throw CError("$$$/Teskar/Window/NoDisplay=No display is available.", false, true);
     Activate();
     Show();
     Select();
