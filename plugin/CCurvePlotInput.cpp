@@ -71,7 +71,7 @@ bool CCurvePlot::TrackBegin(Teskar::CViewTracker& tracker)
     if (modifiers.Option()) {
         SetGridDivisions(fGridDivisions == kFewDivisions ? kManyDivisions : kFewDivisions);
     } else if (fMode == EPlotMode::Discrete) {
-        fTable[ToLevel(fAnchor.x)] = fAnchor.y;
+        fTable[ToLevel(fAnchor.x)] = ToLevel(fAnchor.y);
     } else if (const int32_t index = NearestPoint(fAnchor); index >= 0) {
         ClickPoint(index, modifiers);
     } else {
@@ -153,7 +153,7 @@ void CCurvePlot::DrawFreehand(const CPointL& to)
         = std::minmax(fAnchor, to, [](const CPointL& a, const CPointL& b) { return a.x < b.x; });
     const float slope = float(end.y - from.y) / float(std::max(end.x - from.x, 1));
     for (int32_t x = from.x; x < end.x; ++x)
-        fTable[ToLevel(x)] = int32_t(float(from.y) + slope * float(x - from.x));
+        fTable[ToLevel(x)] = ToLevel(int32_t(float(from.y) + slope * float(x - from.x)));
     InvalidateAll();
 }
 

@@ -147,6 +147,15 @@ TEST(ToningCurve, IsDrawnThroughItsPoints)
     });
 }
 
+TEST(ToningCurve, StaysInRangeWhenDrawnFreehand)
+{
+    PlayAtCurve([](Editor& editor) {
+        editor.plot.SetCurve(std::array<int32_t, CCurvePlot::kLevels>{});
+        Drag(editor.plot, { 0, 0 }, { { 100, 0 } }); // along the top row
+        EXPECT_EQ(Editor::Points(), "0,255 32,255 64,255 96,255 128,0 159,0 191,0 223,0 255,0");
+    });
+}
+
 TEST(ToningCurve, FollowsKeysAndFields)
 {
     PlayAtCurve([](Editor& editor) {
