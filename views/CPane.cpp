@@ -51,6 +51,8 @@ void CPane::DestructPane() noexcept
     const CEventScope event;
     CFirstFailure failure;
     failure.Try([this] { ReportDisposal(); });
+    // A field in which the user was typing reports its value, which may concern the other children.
+    failure.Try([this] { SetCanTarget(false); });
     DeleteAllChildren();
     fBorder.reset();
     failure.Try([this] { SetHotKey(0); });

@@ -171,6 +171,13 @@ CEditSlider(view_id: 'test/slider', slider_value: 50, slider_maximum: 100, slide
     EXPECT_THAT(window.Take(),
         ElementsAre(SliderValue(kValue_TrackBegin, 8, 8, 8), SliderValue(kValue_Tracking, 11, 8, 8),
             SliderValue(kValue_TrackEnd, 11, 8, 8), SliderValue(kValue_Changed, 11, 8, 8)));
+
+    // What has been typed counts even if the slider is deleted.
+    platform::test::Type(u"5");
+    Serve();
+    window.Take();
+    delete slider;
+    EXPECT_THAT(window.Take(), ElementsAre(SliderValue(kValue_Entered, 100, 100, 100)));
 }
 
 TEST(Sliders, CanBeBuiltWithoutAWindow)
