@@ -252,10 +252,8 @@ void CDrag::DrawDragGraphic(const CPointL& at)
 void CDrag::DoSystemDrag()
 {
     ReleaseMouseCapture();
-    const CMessenger* const bullseye = CMessenger::Bullseye();
-    platform::NSWindow* window = bullseye ? bullseye->OSWindowTarget() : nullptr;
-    if (!window && GetContext())
-        window = GetContext()->OSWindowTarget();
+    const CMessenger* const source = GetContext() ? GetContext() : CMessenger::Bullseye();
+    platform::NSWindow* const window = source ? source->OSWindowTarget() : nullptr;
     if (!window || !window->contentView())
         return;
     if (!fImage)
