@@ -165,6 +165,7 @@ public:
     virtual void ApplyWindowState();
     virtual void SaveDisplay();
     virtual void AutoPosition(EWindowPosition position);
+    /// Moves the window onto a screen. Its saved place may have been on a larger one, or on one that is gone.
     virtual void ConfirmOnScreen(bool shrink);
     virtual void ConfirmDimensions();
     virtual void Place(double fx, double fy);
