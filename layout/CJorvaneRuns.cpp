@@ -2,6 +2,7 @@
 #include "app/DisposeLater.h"
 #include "foundation/CAtEnd.h"
 #include "foundation/CBlock.h"
+#include "foundation/CException.h"
 #include "foundation/CFirstFailure.h"
 #include "foundation/files/CResourcePort.h"
 #include "layout/CJorvane.h"
@@ -20,6 +21,13 @@ namespace Teskar {
 namespace {
 
 constexpr uint32_t kDescriptionType = 'KIVf';
+
+/// Says so, since a wrong name would be hard to find otherwise.
+CView* NoLayout(const std::string& name)
+{
+    DebugMessage("There is no such layout", name.c_str(), 0, false);
+    return nullptr;
+}
 
 template <typename Function> void OrDispose(CView& view, Function function)
 {
@@ -75,7 +83,7 @@ CView* CJorvane::MakeFromResourceName(const char* name)
     CMemoryBlock block;
     const bool found
         = CResourcePort(GetModuleResourcePort(), true).GetByName(block, kDescriptionType, name, true);
-    return found ? MakeDescribed(name, block) : nullptr;
+    return found ? MakeDescribed(name, block) : NoLayout(name ? name : "");
 }
 
 CView* CJorvane::MakeFromResourceID(int16_t id)
@@ -83,7 +91,8 @@ CView* CJorvane::MakeFromResourceID(int16_t id)
     CMemoryBlock block;
     const bool found
         = CResourcePort(GetModuleResourcePort(), true).GetByID(block, kDescriptionType, id, true);
-    return found ? MakeDescribed("layout " + std::to_string(id), block) : nullptr;
+    const std::string name = "layout " + std::to_string(id);
+    return found ? MakeDescribed(name, block) : NoLayout(name);
 }
 
 CView* CJorvane::MakeDescribed(std::string description, const CBlock& block)

@@ -215,7 +215,8 @@ TEST_F(Jorvane, OpensNothingFromAFaultyDescription)
         std::function<void(CWindow&)> open;
         std::string failure;
     } cases[] = {
-        { "no resource", [](CWindow& made) { made.OpenFromResourceName("Missing.kiv"); }, kNoWindow },
+        { "no resource", [](CWindow& made) { made.OpenFromResourceName("Missing.kiv"); },
+            kNoWindow + std::string("There is no such layout,Missing.kiv,0\n") },
         { "no window", [](CWindow& made) { made.OpenFromDefinition("Probe();"); }, kNoWindow },
         { "unknown class", [](CWindow& made) { made.OpenFromDefinition("\nNothing();"); },
             kNoWindow + std::string("No views of class Nothing,layout text,2\n") },
