@@ -79,7 +79,9 @@ CVirtualHeap::CVirtualHeap()
     : fMaximum(std::max(uint64_t(RoundF(double(GetPhysicalRAM()) * kMemoryShare)), kSmallestMaximum))
 {
     Hooks().memoryNeeded = [](uint64_t bytes) {
-        if (CVirtualHeap* heap = Get(false))
+        // Others may be using the heap while this thread is running.
+        CVirtualHeap* const heap = Get(false);
+        if (heap && heap->fThread == std::this_thread::get_id())
             heap->MemoryNeeded(bytes);
     };
 }

@@ -8,6 +8,7 @@
 #include <deque>
 #include <list>
 #include <memory>
+#include <thread>
 #include <vector>
 
 namespace Teskar {
@@ -67,7 +68,8 @@ struct CVirtualTile {
 };
 
 /// Virtual memory for pixels. It keeps as many tiles in memory as the maximum allows, and swaps out the least
-/// recently used ones. It also frees memory when an allocation elsewhere fails. Main thread only.
+/// recently used ones. It also frees memory when an allocation elsewhere fails. Main thread only, but others can
+/// work on the pixels of tiles that it has checked out.
 class CVirtualHeap {
 public:
     static constexpr int kClassCount = 16;
@@ -130,6 +132,7 @@ private:
     uint64_t fMaximum;
     std::vector<CVirtualData*> fTables;
     bool fIsSwapReady = false;
+    const std::thread::id fThread = std::this_thread::get_id();
 };
 
 /// The tiles of a pixmap. An entry gets its tile when it is first checked out.

@@ -18,6 +18,7 @@
 #include <sys/resource.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 using namespace Teskar;
@@ -204,9 +205,10 @@ TEST(CVirtualHeap, SwapsOutWhenMemoryIsNeededElsewhere)
     CVirtualPixmap pixmap(3, 512, 512, 1, CVirtualPixmap::kPreset + 1,
         CVirtualPixmap::ETileOrder::Interleaved, CVirtualPixmap::EAllocation::AtOnce);
     FillPixels(pixmap, uint8_t(7));
-    const uint64_t before = heap->TotalBytes();
-    EXPECT_THROW(MemAlloc(uint64_t(1) << 60, false), CSystemError);
-    EXPECT_EQ(before, 512u * 512);
+    const auto runOut = [] { EXPECT_THROW(MemAlloc(uint64_t(1) << 60, false), CSystemError); };
+    std::thread(runOut).join();
+    EXPECT_EQ(heap->TotalBytes(), 512u * 512) << "only the thread that uses the heap can change it";
+    runOut();
     EXPECT_EQ(heap->TotalBytes(), 0u);
     CMemoryPixmap back(8, 512, 512, 1, 1, 0);
     CopyPixels(back, pixmap);
