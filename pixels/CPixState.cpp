@@ -26,6 +26,16 @@ void CPixState::DoSetEmpty()
     CPixGrid::DoSetEmpty();
 }
 
+void CPixState::DoSetOrigin(int32_t x, int32_t y)
+{
+    const CPointL former = Bounds().TopLeft();
+    CPixGrid::DoSetOrigin(x, y);
+    for (CRectL& invalid : fInvalid) {
+        if (!invalid.IsEmpty())
+            invalid.Offset(x - former.x, y - former.y);
+    }
+}
+
 CPixCells CPixState::CellsIn(const CRectL& area) const
 {
     CPixCells cells;

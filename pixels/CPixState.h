@@ -25,6 +25,7 @@ public:
     /// All cells start at 0, with nothing invalid.
     void DoSetGrid(const CRectL& bounds, const CRectL& tile) override;
     void DoSetEmpty() override;
+    void DoSetOrigin(int32_t x, int32_t y) override;
 
     CPixCells AllCells() const { return { 0, 0, Columns(), Rows() }; }
     /// The cells that a rectangle overlaps, if any.

@@ -65,7 +65,7 @@ TEST(CPixState, KeepsANumberForEachCell)
     EXPECT_EQ(state.GetState(1, 1), 0u);
 }
 
-TEST(CPixState, ClipsInvalidPartsToTheirCells)
+TEST(CPixState, KeepsInvalidPartsInTheirCells)
 {
     CPixState state({ 0, 0, 20, 20 }, { 0, 0, 10, 10 }, 0);
     state.AllInvalid(state.AllCells());
@@ -78,5 +78,8 @@ TEST(CPixState, ClipsInvalidPartsToTheirCells)
     EXPECT_EQ(state.InvalidRect(0, 0), CRectL(1, 1, 10, 10));
     state.IntersectInvalid(state.AllCells(), { 0, 0, 5, 5 });
     EXPECT_EQ(state.InvalidRect(0, 0), CRectL(1, 1, 5, 5));
+    EXPECT_EQ(state.InvalidRect(1, 1), CRectL());
+    state.DoSetOrigin(100, -100);
+    EXPECT_EQ(state.InvalidRect(0, 0), CRectL(101, -99, 105, -95));
     EXPECT_EQ(state.InvalidRect(1, 1), CRectL());
 }
