@@ -30,7 +30,8 @@ public:
     CPointL Size() const { return { GetWidth(), GetHeight() }; }
     void GetSize(CPointL& size) const { size = Size(); }
     void SetSize(const CPointL& size) { SetDimensions(size.x, size.y); }
-    /// All size changes go through here. If it fails, the old size and pixels are kept.
+    /// All size changes go through here. Afterwards, the pixels are undefined, as in a new pixmap. If it
+    /// fails, the old size and pixels are kept.
     virtual void SetDimensions(int32_t width, int32_t height) = 0;
     virtual void SetEmpty();
 

@@ -68,8 +68,8 @@ struct CVirtualTile {
 };
 
 /// Virtual memory for pixels. It keeps as many tiles in memory as the maximum allows, and swaps out the least
-/// recently used ones. It also frees memory when an allocation elsewhere fails. Main thread only, but others can
-/// work on the pixels of tiles that it has checked out.
+/// recently used ones. It also frees memory when an allocation elsewhere fails. Main thread only, but others
+/// can work on the pixels of tiles that it has checked out.
 class CVirtualHeap {
 public:
     static constexpr int kClassCount = 16;
@@ -96,7 +96,8 @@ public:
     /// them can be used, creates one file in the temporary folder.
     void InitSwap(const std::vector<int16_t>* volumes);
 
-    /// Releases everything: the tiles of all tables, the blocks and the swap files.
+    /// Releases everything: the tiles of all tables, the blocks and the swap files, which never shrink
+    /// before.
     void Dispose();
 
 private:

@@ -11,7 +11,7 @@ namespace Teskar {
 
 // Operations on a rectangle and a range of planes, for any pixmaps with 8, 16 or 32 bits per sample. Those on
 // two pixmaps do nothing if the depths or the sizes of the clipped rectangles differ. If the plane ranges
-// differ, the smaller count applies.
+// differ, the smaller count applies. Within the same pixmap, the rectangles mustn't overlap.
 
 void CopyPixels(CPixmap& destination, CPixmap& source, const CRectL& destinationArea,
     const CRectL& sourceArea, int32_t destinationFirst = 0, int32_t destinationCount = -1,
