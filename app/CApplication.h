@@ -36,7 +36,7 @@ public:
     virtual void Start() { Run(); }
     virtual void Exit() { }
 
-    /// The document that was last a target; null if none is open.
+    /// The document that was last a target, until it is deleted.
     virtual CDocument* GetCurrentDocument() const { return fCurrentDocument; }
     virtual void SetCurrentDocument(CDocument* document);
     virtual void SelectDocument(CDocument* document);
