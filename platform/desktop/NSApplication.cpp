@@ -96,8 +96,9 @@ void MakeDesktopApplication()
     static std::vector<char*> arguments{ program_invocation_name };
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) {
         // X11 comes first, since windows don't know their position under Wayland. Platforms that aren't
-        // available are skipped silently.
-        for (const char* argument : { "-platform", "xcb;wayland;offscreen" })
+        // available are skipped silently, but Wayland's library would complain.
+        const bool hasWayland = qEnvironmentVariableIsSet("WAYLAND_DISPLAY");
+        for (const char* argument : { "-platform", hasWayland ? "xcb;wayland;offscreen" : "xcb;offscreen" })
             arguments.push_back(const_cast<char*>(argument));
         QLoggingCategory::setFilterRules("qt.qpa.*=false");
     }
