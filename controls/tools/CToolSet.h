@@ -43,7 +43,7 @@ public:
 };
 
 /// The groups of a palette, the buttons that show them, and the selected tool. Buttons find their set by its
-/// id. The set doesn't own its groups and buttons.
+/// id. Groups belong to the creator of the palette, and must outlive the set or be removed from it.
 class CToolSet {
 public:
     explicit CToolSet(CObjID id);
