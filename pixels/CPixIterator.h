@@ -56,7 +56,8 @@ public:
     bool SetPosition(int32_t column, int32_t row, bool touch);
 
     // Moves to the next segment. The first pair of letters is the inner direction: LRTB goes from left to
-    // right, then from top to bottom.
+    // right, then from top to bottom. It also finds the first segment; for the other orders, use
+    // `SetPosition`.
     bool Next_LRTB(bool touch) { return Next(EAxis::X, 1, 1, touch); }
     bool Next_LRBT(bool touch) { return Next(EAxis::X, 1, -1, touch); }
     bool Next_RLTB(bool touch) { return Next(EAxis::X, -1, 1, touch); }
