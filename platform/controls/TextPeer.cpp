@@ -75,6 +75,12 @@ void Prepare(QWidget& text)
     text.setAcceptDrops(false);
 }
 
+/// Whether the focus has moved to something else in the window, rather than to another window or a menu.
+bool EndsEditing(const QFocusEvent& event)
+{
+    return event.reason() != Qt::ActiveWindowFocusReason && event.reason() != Qt::PopupFocusReason;
+}
+
 class Line : public QLineEdit {
 public:
     Line(QWidget* parent, std::function<bool()> isOneWord)
@@ -121,7 +127,7 @@ public:
     void focusOutEvent(QFocusEvent* event) override
     {
         QLineEdit::focusOutEvent(event);
-        if (event->reason() != Qt::ActiveWindowFocusReason && event->reason() != Qt::PopupFocusReason)
+        if (EndsEditing(*event))
             setCursorPosition(0);
     }
 
@@ -230,12 +236,23 @@ private:
     bool fIsOwned;
 };
 
-/// Ignores an empty clipboard, which would make Qt crash.
 class Page : public QPlainTextEdit {
 public:
     using QPlainTextEdit::QPlainTextEdit;
 
 protected:
+    /// Like a line, it only shows a selection while it is being edited.
+    void focusOutEvent(QFocusEvent* event) override
+    {
+        QPlainTextEdit::focusOutEvent(event);
+        if (!EndsEditing(*event))
+            return;
+        QTextCursor cursor = textCursor();
+        cursor.clearSelection();
+        setTextCursor(cursor);
+    }
+
+    /// Ignores an empty clipboard, which would make Qt crash.
     void insertFromMimeData(const QMimeData* source) override
     {
         if (canInsertFromMimeData(source))

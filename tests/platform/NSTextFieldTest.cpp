@@ -5,6 +5,7 @@
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/TestSeam.h"
+#include "platform/drawing/NSImage.h"
 
 #include <gmock/gmock.h>
 
@@ -302,4 +303,17 @@ TEST_F(TextField, InsertsReturnIfItHasSeveralLines)
     const NSTextView& text = *first.currentEditor();
     EXPECT_EQ(text.numberOfLines(), 2);
     EXPECT_GE(text.lineFragmentRect(3).origin.y, text.lineFragmentRect(0).size.height);
+
+    const auto pictureWithoutFocus = [&] {
+        window.makeFirstResponder(&content);
+        Serve();
+        NSImage* const picture = test::CreatePicture(window);
+        const std::vector<uint32_t> pixels = picture->pixels;
+        picture->release();
+        return pixels;
+    };
+    const std::vector<uint32_t> before = pictureWithoutFocus();
+    window.makeFirstResponder(&first);
+    first.currentEditor()->selectAll();
+    EXPECT_TRUE(pictureWithoutFocus() == before) << "the selection is only visible during editing";
 }
