@@ -60,7 +60,8 @@ enum EWindowFeatures : uint32_t {
     kWin_CanMinimize = 0x40,
     kWin_AllFeatures = 0x7F,
     kWin_CanTarget = 0x80,
-    /// For windows in which no view takes the focus, so that they get menu commands. Implies `kWin_CanTarget`
+    /// The window has the focus while no view in it does, so that it gets menu commands, and Tab leads to a
+    /// view. Implies `kWin_CanTarget`
     kWin_CanBullseye = 0x100,
     /// Implies `kWin_CanBullseye`
     kWin_CanTabStop = 0x200,
