@@ -106,15 +106,24 @@ enum EAngleSliderOptions : uint32_t {
 
 enum ECellSheetOptions : uint32_t {
     kCellSheet_NoOptions = 0,
+    /// The sheet grows to the right instead of downwards.
     kCellSheet_FlowRight = 0x1,
+    /// A single column, or row, whose cells are as wide, or high, as the view
     kCellSheet_OneDimension = 0x2,
+    /// In one dimension, each cell object has its own size.
     kCellSheet_SizeVariable = 0x4,
+    /// These sizes are calculated again when the view is resized.
     kCellSheet_VariableResizes = 0x8,
+    /// The cells grow to fill the view.
     kCellSheet_FillEmpty = 0x10,
+    /// With Shift or the command key, several cells can be selected.
     kCellSheet_MultiSelect = 0x20,
+    /// All of them must be next to each other.
     kCellSheet_ContiguousSelect = 0x40,
+    // These two have no effect.
     kCellSheet_TrackSelect = 0x80,
     kCellSheet_TrackRange = 0x100,
+    /// A click beside the cells deselects all of them.
     kCellSheet_DeselectOutside = 0x200,
 };
 
