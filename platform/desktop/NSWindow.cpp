@@ -195,12 +195,19 @@ NSRect NSWindow::contentRectForFrameRect(const NSRect& frameRect) const
     return { frameRect.origin, { frameRect.size.width, std::max(0.0, frameRect.size.height - above) } };
 }
 
-void NSWindow::FollowTitleHeight()
+double NSWindow::TitleHeight() const
 {
-    const double height = fIsOnScreen ? fWidget->windowHandle()->frameMargins().top() : 0;
     // Qt's offscreen platform has frames, but no title bars.
     const bool hasTitle = fStyleMask & NSTitledWindowMask && QGuiApplication::platformName() != "offscreen";
-    if (fIsDialog || height <= 0 || !hasTitle)
+    const double height
+        = hasTitle && fIsOnScreen && !fIsDialog ? fWidget->windowHandle()->frameMargins().top() : 0;
+    return height > 0 ? height : gTitleHeight;
+}
+
+void NSWindow::FollowTitleHeight()
+{
+    const double height = TitleHeight();
+    if (height == gTitleHeight)
         return;
     NSRect rect = frame();
     const double gain = std::exchange(gTitleHeight, height) - height;
@@ -348,6 +355,7 @@ void NSWindow::zoom()
     const auto area = screen();
     if (!area)
         return;
+    gTitleHeight = TitleHeight();
     NSRect target = area->visibleFrame;
     NotifyDelegate(
         *this, [&](NSWindowDelegate& delegate) { target = delegate.windowWillUseStandardFrame(target); });

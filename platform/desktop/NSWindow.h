@@ -192,6 +192,8 @@ protected:
 private:
     friend class WindowPeer;
 
+    /// That of the last window if this one has no title bar yet
+    double TitleHeight() const;
     void LayOutContent();
     /// Redirects the window's graphics context to its new content view.
     void FollowContentView();
