@@ -115,6 +115,15 @@ void MakeDesktopApplication()
     thread_local const LastDeletions lastDeletions;
 }
 
+/// Floating panels stay in front of all windows while the program is active and has no modal window.
+void UpdatePanels()
+{
+    for (NSWindow* window : NSApplication::sharedApplication()->windows()) {
+        if (window->isFloatingPanel())
+            window->SetWidgetFlags();
+    }
+}
+
 /// Anything painted before the window is exposed wouldn't be visible until the loop runs again.
 void WaitUntilExposed(const NSWindow& window)
 {
@@ -155,6 +164,7 @@ NSApplication* NSApplication::sharedApplication()
         });
     QObject::connect(
         qApp, &QGuiApplication::applicationStateChanged, connections, [](Qt::ApplicationState state) {
+            UpdatePanels();
             if (NSApplicationDelegate* delegate = application.fDelegate) {
                 Guarded([&] {
                     if (state == Qt::ApplicationActive)
@@ -249,6 +259,12 @@ ModalSession* NSApplication::beginModalSessionForWindow(NSWindow* window)
     // key.
     ModalSession* session = fSessions.emplace_back(new ModalSession{ window });
     window->SetWidgetFlags();
+    for (NSWindow* each : fWindows) {
+        if (!each->isFloatingPanel() || !each->isVisible())
+            continue;
+        each->SetWidgetFlags();
+        each->orderFront();
+    }
     window->makeKeyAndOrderFront();
     WaitUntilExposed(*window);
     window->FollowTitleHeight();
@@ -274,6 +290,7 @@ void NSApplication::endModalSession(ModalSession* session)
 {
     std::erase(fSessions, session);
     delete session;
+    UpdatePanels();
     // The window may have been hidden while no other one could be key.
     if (!keyWindow())
         ChooseKeyWindow();

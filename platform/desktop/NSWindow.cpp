@@ -147,10 +147,14 @@ void NSWindow::SetWidgetFlags()
     const bool isAboveAll = fLevel >= CGWindowLevelForKey(kCGStatusWindowLevelKey);
     Qt::WindowFlags flags = Qt::Window | Qt::FramelessWindowHint;
     if (fStyleMask & NSTitledWindowMask) {
-        // The desktop keeps tools in front of the other windows.
+        const NSApplication& application = *NSApplication::sharedApplication();
+        const bool isModal = application.IsModal(*this);
         flags = (isFloatingPanel() ? Qt::Tool : Qt::Window) | Qt::CustomizeWindowHint | Qt::WindowTitleHint
             | Qt::WindowSystemMenuHint;
-        const bool isModal = NSApplication::sharedApplication()->IsModal(*this);
+        // Desktops keep tools in front of one window at most. This flag keeps them in front of all windows,
+        // even those of other programs, so it is only set while this one is active.
+        flags.setFlag(Qt::WindowStaysOnTopHint,
+            isFloatingPanel() && application.isActive() && !application.modalWindow());
         flags.setFlag(Qt::WindowCloseButtonHint, fStyleMask & NSClosableWindowMask || isModal);
         flags.setFlag(Qt::WindowMinimizeButtonHint, fStyleMask & NSMiniaturizableWindowMask);
         flags.setFlag(Qt::WindowMaximizeButtonHint, fStyleMask & NSResizableWindowMask);

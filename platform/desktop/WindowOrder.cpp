@@ -62,7 +62,7 @@ NSWindow* WindowBeneath(const NSWindow& window)
     if (NSWindow* below = NSApplication::sharedApplication()->ModalWindowBelow(window))
         return below;
     const int level = window.level();
-    if (level < CGWindowLevelForKey(kCGStatusWindowLevelKey) && !window.isFloatingPanel())
+    if (level < CGWindowLevelForKey(kCGStatusWindowLevelKey))
         return nullptr;
     // Not another popup, since hiding that would also hide this one.
     const auto beneath = std::find_if(
