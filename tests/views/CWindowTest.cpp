@@ -290,6 +290,38 @@ TEST(CWindow, KeepsPalettesActiveWhileADocumentHasTheFocus)
     EXPECT_TRUE(palette.IsActive());
 }
 
+TEST(CWindow, PalettesCanDeleteEachOtherOrFailWhenADialogOpens)
+{
+    struct Palette : CWindow {
+        explicit Palette(int32_t x)
+            : CWindow(CProcess::Get(), kWin_Palette, kFeatures, At(x, 100, 100, 100), "palette", false)
+        {
+        }
+        ~Palette() override { DestructWindow(); }
+        void DoDeactivate() override
+        {
+            CWindow::DoDeactivate();
+            if (const auto act = std::exchange(onDeactivate, nullptr))
+                act();
+        }
+        std::function<void()> onDeactivate;
+    };
+    TestDesktop process;
+    auto behind = std::make_unique<Palette>(100);
+    Palette front(300);
+    behind->Open();
+    front.Open();
+    front.onDeactivate = [&] {
+        behind.reset();
+        throw CError("failed", false, true);
+    };
+    CDesktop::Get()->EnterModalState();
+    EXPECT_EQ(behind, nullptr);
+    CDesktop::Get()->LeaveModalState();
+    EXPECT_TRUE(front.IsActive());
+    EXPECT_THAT(Alerts(), testing::SizeIs(1));
+}
+
 TEST(CWindow, ShowsTheCursorForHeldKeysWhileAPaletteHasTheFocus)
 {
     struct Canvas : ColoredPane {

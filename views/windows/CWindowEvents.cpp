@@ -3,6 +3,8 @@
 #include "app/CKeyboardMessage.h"
 #include "app/CMenuMessage.h"
 #include "app/CProcess.h"
+#include "app/DisposeLater.h"
+#include "foundation/CReporter.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CButtonControl.h"
@@ -92,10 +94,14 @@ void CWindow::ShareActivation(bool active)
 
 void CWindow::UpdatePalettes()
 {
+    // Hooks may fail, or close other palettes, whose native windows then last until the end of this event.
+    const CEventScope event;
     for (const platform::NSWindow* native : platform::NSWindowList()) {
-        CWindow* const window = OSWinToWindow(native);
-        if (window && window->WantsSelectClicks())
-            window->ShareActivation(window->ShouldBeActive());
+        Guarded([native] {
+            CWindow* const window = OSWinToWindow(native);
+            if (window && window->WantsSelectClicks())
+                window->ShareActivation(window->ShouldBeActive());
+        });
     }
 }
 
