@@ -92,6 +92,9 @@ constexpr KeypadKey kKeypadKeys[] = {
     { 81, '=' },
 };
 
+/// Keys that type nothing have characters from here on.
+constexpr char16_t kFirstFunctionKey = 0xF700;
+
 /// Keys that are the same in every layout. Modifiers have no character.
 struct SpecialKey {
     uint8_t code;
@@ -185,7 +188,6 @@ char16_t UCKeyTranslate(uint32_t keyCode)
 
 char16_t FunctionKeyCharacter(uint32_t keyCode)
 {
-    constexpr char16_t kFirstFunctionKey = 0xF700;
     const auto* key = FindKey(kSpecialKeys, [&](auto& each) { return each.code == keyCode; });
     return key && key->character >= kFirstFunctionKey ? key->character : u'\0';
 }
@@ -234,7 +236,7 @@ DesktopKey DesktopKeyOf(uint16_t keyCode, bool isShifted)
         return each.code == keyCode && !(isShifted && each.key == Qt::Key_Tab);
     };
     if (const auto* key = FindKey(kSpecialKeys, isPressed))
-        return { key->key, key->character < 0xF700 ? key->character : u'\0' };
+        return { key->key, key->character < kFirstFunctionKey ? key->character : u'\0' };
     if (const auto* key = FindKey(kKeypadKeys, [&](auto& each) { return each.code == keyCode; }))
         return { key->character, char16_t(key->character) };
     if (const auto* key = FindKey(kCharacterKeys, [&](auto& each) { return each.code == keyCode; })) {
