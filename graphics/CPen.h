@@ -29,7 +29,8 @@ struct CPenData {
 };
 
 /// What lines and outlines are drawn with. They are half as wide as the pen, and straight ones at least one
-/// pixel. A negative height means the same as the width. Copies are like those of brushes.
+/// pixel. A negative height means the same as the width. Copies are cheap and independent. Changing a pen
+/// that still shares its data with a copy drops its dash.
 class CPen {
 public:
     explicit CPen(int32_t width = 1, int32_t height = -1, EDrawMode mode = EDrawMode::Copy);
