@@ -169,7 +169,7 @@ private:
         typename Vector<lanes>::Floats inverseMost[planes];
         /// How far another source can be outside it
         typename Vector<lanes>::Floats tolerance;
-        /// The least and the most light that another source can contribute
+        /// The least light that a source that disagrees can contribute, and the most that any can
         typename Vector<lanes>::Floats lowest[planes];
         typename Vector<lanes>::Floats highest[planes];
     };
@@ -214,7 +214,7 @@ private:
             expected.inverseMost[c] = certainty[c] / (radiance[c] + noise);
             // This leaves room for an inexact response curve. With more room for noise, bright things would
             // show through dark clothes; with less, dark walls would have specks.
-            expected.lowest[c] = 0.7f * expected.least[c];
+            expected.lowest[c] = (1 - 0.3f * certainty[c]) * expected.least[c];
             expected.highest[c] = 1.5f * (radiance[c] + 0.5f * noise) / certainty[c];
         }
         // Where others provide a burnt-out colour, the rest comes from them, too, or the hue would change.
@@ -243,11 +243,17 @@ private:
         for (size_t c = 0; c < planes; ++c) {
             ratio = Max((radiance[c] - noise) * expected.inverseMost[c], ratio);
             ratio = Max(expected.least[c] / (radiance[c] + noise), ratio);
-            radiance[c] = Max(expected.lowest[c], Min(radiance[c], expected.highest[c]));
         }
         // Small differences can be due to the curve, but large ones can't, so it falls faster for them.
         const Floats difference = Square(ratio - 1);
         factor = expected.tolerance / (difference + 2 * difference * Square(difference) + expected.tolerance);
+        // Where a colour is burnt out, only sources that roughly agree need room for an inexact curve. With
+        // more for ghosts, faces could turn green; with less for drifting clouds, skies would have edges.
+        const Floats inexact = Max(1 - 0.6f * factor, Floats{} + 0.7f);
+        for (size_t c = 0; c < planes; ++c) {
+            const Floats lowest = Min(expected.lowest[c], inexact * expected.least[c]);
+            radiance[c] = Max(lowest, Min(radiance[c], expected.highest[c]));
+        }
     }
 
     /// Merges as many pixels as there are lanes. Where no source has any weight, the result is 0 / 0.

@@ -211,18 +211,31 @@ TEST(PResponseCurves, TakesBurntOutColorsFromOtherPhotographs)
     }
 }
 
-TEST(PResponseCurves, ShowsNothingThroughClothesWhoseRedIsBurntOut)
+TEST(PResponseCurves, ShowsNothingThroughThingsWhoseRedIsBurntOut)
 {
-    Photographs photographs;
-    photographs.width = 64;
-    photographs.height = 64;
-    constexpr float kShirt[] = { 1.5f, 0.3f, 0.2f };
-    photographs.light
-        = [&](int32_t, int32_t, int32_t plane, size_t shot) { return (shot == 1 ? 1 : 2) * kShirt[plane]; };
-    PResponseCurves curves = photographs.Estimator();
-    curves.SetPreviousResponseCurves(kCameraCurve);
-    curves.SetDeghostingReference(1);
-    EXPECT_NEAR(photographs.Merge(curves)[1][0] / kShirt[1], 1, 0.1f);
+    const struct {
+        const char* what;
+        float light[3];
+        float behind[3];
+    } cases[] = {
+        { "red clothes in front of brighter ones", { 1.5f, 0.3f, 0.2f }, { 3, 0.6f, 0.4f } },
+        { "a face in front of a grey wall", { 1.5f, 0.7f, 0.4f }, { 0.4f, 0.4f, 0.4f } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Photographs photographs;
+        photographs.width = 64;
+        photographs.height = 64;
+        photographs.light = [&](int32_t, int32_t, int32_t plane, size_t shot) {
+            return (shot == 1 ? c.light : c.behind)[plane];
+        };
+        PResponseCurves curves = photographs.Estimator();
+        curves.SetPreviousResponseCurves(kCameraCurve);
+        curves.SetDeghostingReference(1);
+        const auto merged = photographs.Merge(curves);
+        EXPECT_GT(merged[0][0], 0.95f);
+        EXPECT_NEAR(merged[1][0] / c.light[1], 1, 0.1f);
+    }
 }
 
 TEST(PResponseCurves, DrawsNoEdgesIntoSkiesAndClothes)
