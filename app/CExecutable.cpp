@@ -2,6 +2,7 @@
 
 #include "app/CProcess.h"
 #include "app/DisposeLater.h"
+#include "foundation/CReporter.h"
 #include "platform/NSObject.h"
 
 #include <algorithm>
@@ -256,7 +257,9 @@ bool CExecutable::StillOpen(bool& closing)
         return true;
     }
     const MemberScope scope(fLife, fIsBeingAsked, true);
-    bool ok = (closing || fIsClosing) && ConfirmClose();
+    bool ok = false;
+    // Asking may include saving. If that fails, nothing is closed.
+    Guarded([&] { ok = (closing || fIsClosing) && ConfirmClose(); });
     if (scope.IsAlive())
         CheckClose(ok);
     if (!scope.IsAlive() || IsClosed())

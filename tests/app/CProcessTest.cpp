@@ -228,20 +228,30 @@ TEST(CProcess, ReportsErrorsInEventsAndContinues)
     EXPECT_THAT(Alerts(), ElementsAre("task", testing::HasSubstr("could not be completed")));
 }
 
-TEST(CProcess, ThrowsCloseErrorsToTheCallerOfRun)
+TEST(CProcess, StaysOpenIfSavingFails)
 {
-    struct Broken : Document {
-        bool ConfirmClose() override { throw CError("close", "broken", false, true); }
+    struct Unsaved : Document {
+        bool ConfirmClose() override
+        {
+            if (++attempts == 1)
+                throw CError("save", "disk full", false, true);
+            return true;
+        }
+        int attempts = 0;
     };
     TestProcess process;
     Post([&] {
-        Broken document;
+        Unsaved document;
         Post([&] { document.SetClosing(true); });
-        EXPECT_THROW(document.Run(), CError);
-        EXPECT_FALSE(document.IsOpen());
+        Post([&] {
+            EXPECT_TRUE(document.IsOpen());
+            document.SetClosing(true);
+        });
+        document.Run();
+        EXPECT_EQ(document.attempts, 2);
     });
     process.RunQueue();
-    EXPECT_THAT(Alerts(), ElementsAre("close"));
+    EXPECT_THAT(Alerts(), ElementsAre("save"));
 }
 
 TEST(CProcess, AsksOnlyOnceWhetherToClose)
