@@ -5,6 +5,7 @@
 #include "app/CCommandMessage.h"
 #include "app/CMenuMessage.h"
 #include "app/CommandIds.h"
+#include "platform/desktop/NSWindow.h"
 
 namespace Teskar {
 
@@ -30,6 +31,13 @@ platform::NSWindow* CDocument::OSWindowOwner() const
     const CWindow* const window = GetDocumentWindow();
     platform::NSWindow* const native = window ? AppHooks().osWindow(*window) : nullptr;
     return native ? native : CExecutable::OSWindowOwner();
+}
+
+/// A field whose text is invalid keeps the focus, and the document open.
+bool CDocument::EndTyping()
+{
+    platform::NSWindow* const window = IsTarget() ? Bullseye()->OSWindowTarget() : nullptr;
+    return !window || window->makeFirstResponder(nullptr);
 }
 
 bool CDocument::HandleCommand(const CCommandMessage& message)

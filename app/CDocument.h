@@ -17,6 +17,7 @@ public:
     virtual CWindow* GetDocumentWindow() const { return nullptr; }
 
     platform::NSWindow* OSWindowOwner() const override;
+    bool EndTyping() override;
     bool HandleCommand(const CCommandMessage& message) override;
     bool HandleMenu(const CMenuMessage& message) override;
 

@@ -258,8 +258,8 @@ bool CExecutable::StillOpen(bool& closing)
     }
     const MemberScope scope(fLife, fIsBeingAsked, true);
     bool ok = false;
-    // Asking may include saving. If that fails, nothing is closed.
-    Guarded([&] { ok = (closing || fIsClosing) && ConfirmClose(); });
+    // If saving fails, nothing is closed.
+    Guarded([&] { ok = (closing || fIsClosing) && EndTyping() && scope.IsAlive() && ConfirmClose(); });
     if (scope.IsAlive())
         CheckClose(ok);
     if (!scope.IsAlive() || IsClosed())

@@ -55,6 +55,8 @@ public:
     virtual void SetOpenState(bool open);
     virtual void ToggleOpenState() { SetOpenState(!IsOpen()); }
 
+    /// Called before `ConfirmClose`, which may have to save what is being typed. Returns false to stay open.
+    virtual bool EndTyping() { return true; }
     virtual bool ConfirmClose() { return true; }
     /// Closes the executable if requested. `closing` is true if the request comes from an owner, and set to
     /// false if it is refused.

@@ -1,5 +1,6 @@
 #include "TestControls.h"
 
+#include "app/CDocument.h"
 #include "controls/buttons/CPushButton.h"
 #include "controls/fields/CEditNumber.h"
 #include "controls/fields/TextFocus.h"
@@ -460,6 +461,43 @@ TEST(CEditString, KeepsTheFocusWhileItsTextIsInvalid)
     EXPECT_THAT(
         window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
     EXPECT_EQ(questions, 4);
+}
+
+TEST(CEditString, IsEnteredBeforeItsDocumentDecidesToClose)
+{
+    struct Letter : CDocument {
+        using CDocument::CDocument;
+        CWindow* GetDocumentWindow() const override { return window; }
+        bool ConfirmClose() override
+        {
+            heard = window->Take();
+            return true;
+        }
+        RecordingWindow* window = nullptr;
+        std::vector<Heard> heard;
+    };
+    ControlsProcess process;
+    Letter letter(&process, kID_NULL, false);
+    letter.Open();
+    RecordingWindow window(&letter);
+    letter.window = &window;
+    CEditString& name = AddText(window, 0, kName);
+    name.SetValidateCallback(
+        [](CEditString& field, void*, bool) { return field.GetString() != CString("bad"); }, nullptr);
+    Serve();
+    Click(name);
+    Type(u"bad");
+    Post([&] { letter.SetClosing(true); });
+    Post([&] {
+        EXPECT_TRUE(letter.IsOpen()) << "the text is invalid";
+        platform::test::Type(u"ly");
+        Post([&] {
+            window.Take();
+            letter.SetClosing(true);
+        });
+    });
+    letter.Run();
+    EXPECT_THAT(letter.heard, testing::Contains(FieldValue(kName, kValue_Entered)));
 }
 
 TEST(CEditNumber, KeepsMoreDigitsThanItShows)
