@@ -203,6 +203,12 @@ void CEditString::SelectAll()
         Editor()->selectAll();
 }
 
+void CEditString::BullseyeSelect()
+{
+    if (!TakesTabs())
+        SelectAll();
+}
+
 void CEditString::SetFont(const CFont& font)
 {
     fTextFont = font;

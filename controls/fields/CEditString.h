@@ -124,7 +124,8 @@ public:
     bool HandleCommand(const CCommandMessage& message) override;
     bool HandleKeyboard(const CKeyboardMessage&) override { return false; }
     bool ReceiveKeyboard(const CKeyboardMessage&) override { return false; }
-    void BullseyeSelect() override { SelectAll(); }
+    /// Selects the text, unless it is long: the next key would replace all of it.
+    void BullseyeSelect() override;
     CPointL GetMinSize() const override;
     CPointL GetDefaultSize() const override;
     CBrush GetEraser(CPointL* origin = nullptr) const override;

@@ -117,8 +117,9 @@ void NSWindow::BeginEditing(NSTextField& field)
     fEditor->retain();
     fEditor->Begin(&field, field.fText);
     field.fText->Widget()->setFocus();
-    // If editing starts with a click, the click sets the caret afterwards.
-    fEditor->selectAll();
+    // If editing starts with a click, the click sets the caret afterwards. Long texts keep theirs.
+    if (fEditor->isFieldEditor())
+        fEditor->selectAll();
 }
 
 void NSWindow::EndEditing()

@@ -319,6 +319,20 @@ TEST(CEditString, UndoesOnlyTextThatIsNotEnteredYet)
     }
 }
 
+TEST(CEditString, DoesNotSelectALongTextWhenTheUserComesBack)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditString& name = AddText(window, 0, kName);
+    CEditString& letter = AddText(window, 1, kNote, kEdit_MultiLine | kEdit_CanScroll);
+    Click(letter);
+    Type(u"Dear Anna");
+    Click(name);
+    letter.BecomeBullseyeWithSelect();
+    Type(u"!");
+    EXPECT_EQ(letter.GetString().View(), "Dear Anna!");
+}
+
 TEST(CEditString, GrowsWithItsTextByDefault)
 {
     ControlsProcess process;
