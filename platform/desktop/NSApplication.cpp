@@ -161,6 +161,7 @@ NSApplication* NSApplication::sharedApplication()
         QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, connections, [] {
             NotifyLoopObservers();
             application.ServeForeignLoop();
+            application.fHasNotified = true;
         });
     QObject::connect(
         qApp, &QGuiApplication::applicationStateChanged, connections, [](Qt::ApplicationState state) {

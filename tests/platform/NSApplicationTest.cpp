@@ -4,6 +4,7 @@
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSScreen.h"
 #include "platform/desktop/NSTimer.h"
+#include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/Processes.h"
 
@@ -211,6 +212,25 @@ TEST(NSApplication, LetsAnObserverEndAModalRun)
         App().stopModalWithCode(1);
     });
     EXPECT_EQ(App().runModalForWindow(&window), 1);
+    window.release();
+}
+
+TEST(CFRunLoop, CallsObserversDuringAnAnimationThatTakesAllTheTime)
+{
+    NSWindow& window = MakeWindow();
+    window.orderFront();
+    int ticks = 0;
+    auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.001, true, [&](NSTimer*) {
+        window.contentView()->setNeedsDisplay(true);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        if (++ticks == 100)
+            StopRun();
+    });
+    int turns = 0;
+    Observer observer([&] { ++turns; });
+    App().run();
+    EXPECT_GT(turns, 50);
+    timer->invalidate();
     window.release();
 }
 
