@@ -78,6 +78,9 @@ void FollowActivation(const QWindow* active)
     if (!next)
         return ActivateKeyWindow();
     FollowRaise(*next);
+    // A click in a palette decides itself whether the palette takes the keyboard.
+    if (gKeyWindow && next->isFloatingPanel())
+        return ActivateKeyWindow();
     next->makeKeyWindow();
 }
 

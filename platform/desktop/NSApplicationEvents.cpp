@@ -135,6 +135,13 @@ void Deliver(NSView& view, NSEvent* event)
     QCoreApplication::sendEvent(&delivery, &carrier);
 }
 
+/// Palettes leave the keyboard to the document, unless there is something to type into.
+bool TakesKeyboard(const NSWindow& window, const NSView* clicked)
+{
+    return !window.isFloatingPanel() || !NSApplication::sharedApplication()->keyWindow()
+        || (clicked && clicked->acceptsFirstResponder());
+}
+
 /// Brings the clicked window to the front, and gives the view the keyboard focus. Returns false if the click
 /// should have no other effect.
 bool AcceptPress(NSWindow& window, const QPointer<QWidget>& receiver, NSEvent* event)
@@ -142,7 +149,8 @@ bool AcceptPress(NSWindow& window, const QPointer<QWidget>& receiver, NSEvent* e
     const bool wasKey = window.isKeyWindow();
     if (!wasKey) {
         window.orderFront();
-        window.makeKeyWindow();
+        if (TakesKeyboard(window, ViewAround(receiver)))
+            window.makeKeyWindow();
     }
     // Has to be done here, since the window's delegate may have removed the view.
     NSView* const view = ViewAround(receiver);

@@ -284,6 +284,9 @@ TEST(CWindow, KeepsPalettesActiveWhileADocumentHasTheFocus)
     Drag(document, { 50, 50 }, {});
     ASSERT_TRUE(document.GetOSWindow()->isKeyWindow());
     EXPECT_TRUE(palette.IsActive());
+    palette.SetTargeting(false, false, false);
+    Drag(palette, { 50, 50 }, {});
+    EXPECT_TRUE(document.GetOSWindow()->isKeyWindow()) << "there was nothing to type into";
     CDesktop::Get()->EnterModalState();
     EXPECT_FALSE(palette.IsActive());
     CDesktop::Get()->LeaveModalState();
