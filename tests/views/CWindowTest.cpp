@@ -468,6 +468,20 @@ TEST(CWindow, CleansUpIfBuildingFails)
     EXPECT_EQ(dialog.GetDesktopBounds(), CRectL(100, 100, 400, 300));
 }
 
+TEST(CWindow, DoesNotChangeTheDesktopsStateBeforeItOpens)
+{
+    TestDesktop process;
+    {
+        CWindow window(&process, kWin_Document, kWin_CanMove, At(100, 100, 300, 200), "early", false);
+        window.SetModal(true);
+        window.Show();
+        window.FullScreen(false);
+        window.Open();
+    }
+    EXPECT_FALSE(CDesktop::Get()->InModalState());
+    EXPECT_FALSE(CDesktop::Get()->InFullScreenState());
+}
+
 TEST(CWindow, StaysUntilWhoeverIsAskedAgreesToClose)
 {
     const platform::NSAutoreleasePool pool;

@@ -251,7 +251,7 @@ void CWindow::EndFinishedRun()
 
 void CWindow::Show()
 {
-    if (IsModal() && !fStateBits.Has(kCountsAsModal)) {
+    if (fOSWindow && IsModal() && !fStateBits.Has(kCountsAsModal)) {
         CDesktop::Get()->EnterModalState();
         fStateBits.Set(kCountsAsModal);
     }

@@ -431,7 +431,7 @@ void CWindow::Minimize()
 
 void CWindow::FullScreen(bool hideAll)
 {
-    if (IsFullScreen())
+    if (!fOSWindow || IsFullScreen())
         return;
     fNormalScreen = GetGlobalBounds();
     Desktop().UpdateMonitors();
@@ -441,7 +441,7 @@ void CWindow::FullScreen(bool hideAll)
     // This recreates all monitors, so `monitor` can't be used afterwards.
     if (monitor.IsMain())
         Desktop().EnterFullScreenState(hideAll);
-    if (fOSWindow && fStateBits.Has(kHasSizeBoxPane)) {
+    if (fStateBits.Has(kHasSizeBoxPane)) {
         fOSWindow->setStyleMask(fOSWindow->styleMask() & ~kSizeableStyle);
         fOSWindow->makeFirstResponder(fOSWindow->contentView());
         Size(bounds.Width(), bounds.Height());
