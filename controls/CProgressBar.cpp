@@ -63,7 +63,18 @@ void CProgressBar::DoChangeProgress(double old, double current, ERepaint when)
         DoHide();
     else
         DoShow();
-    RedrawContent(when);
+    if (!LooksTheSame(old, current))
+        RedrawContent(when);
+}
+
+bool CProgressBar::LooksTheSame(double one, double other) const
+{
+    return one >= 0 && other >= 0 && (one < 1) == (other < 1) && FilledWidth(one) == FilledWidth(other);
+}
+
+int32_t CProgressBar::FilledWidth(double fraction) const
+{
+    return Saturate<int32_t>(RoundF(GetBounds().Width() * fraction));
 }
 
 void CProgressBar::Draw(const CViewState& state)
@@ -82,7 +93,7 @@ void CProgressBar::DrawProgress(CSystemPort& port)
         port.FillRect({ from, bounds.top, to, bounds.bottom }, tools.Brush_3DSelect());
     };
     if (fProgress >= 0) {
-        fill(bounds.left, bounds.left + Saturate<int32_t>(RoundF(bounds.Width() * fProgress)));
+        fill(bounds.left, bounds.left + FilledWidth(fProgress));
         return;
     }
     const int32_t shift = int32_t(fAnimationStep % kStripePeriod) - kStripePeriod;

@@ -28,9 +28,13 @@ protected:
     virtual void DoSetProgress(double fraction, ERepaint when);
     virtual void DoChangeProgress(double old, double current, ERepaint when);
     virtual void DrawProgress(CSystemPort& port);
+    /// Long work reports much smaller steps than the bar can show.
+    bool LooksTheSame(double one, double other) const;
     bool IsGone() const { return fHidesItself && fProgress >= 1; }
 
 private:
+    int32_t FilledWidth(double fraction) const;
+
     double fProgress = 0;
     bool fHidesItself;
     uint32_t fAnimationStep = 0;

@@ -64,7 +64,7 @@ void CSystemProgress::FixupSystemControls()
 
 void CSystemProgress::DoChangeProgress(double old, double current, ERepaint when)
 {
-    if (fIndicator) {
+    if (fIndicator && !LooksTheSame(old, current)) {
         fIndicator->setIndeterminate(current < 0);
         fIndicator->setDoubleValue(current * 100);
     }

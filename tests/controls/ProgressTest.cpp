@@ -23,8 +23,14 @@ struct Bar : CProgressBar {
         ++changes;
         CProgressBar::DoChangeProgress(old, current, when);
     }
+    void RedrawContent(ERepaint when) override
+    {
+        ++repaints;
+        CProgressBar::RedrawContent(when);
+    }
 
     int changes = 0;
+    int repaints = 0;
 };
 
 } // namespace
@@ -56,6 +62,17 @@ TEST(CProgressBar, RepaintsOnlyWhenTheProgressChanges)
         bar.SetProgress(known, ERepaint::Later);
         EXPECT_NE(Pixels(window), unknown) << "looks like " << known;
     }
+}
+
+TEST(CProgressBar, DoesNotRepaintStepsThatNobodyCanSee)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    Bar bar(window, { 10, 10, 110, 20 }, {}, {}, {}, false);
+    for (int done = 0; done <= 20000; ++done)
+        bar.SetComplete(done, 20000, ERepaint::Later);
+    EXPECT_EQ(bar.GetProgress(), 1);
+    EXPECT_NEAR(bar.repaints, 100, 1);
 }
 
 TEST(CProgressDialog, OpensAfterItsDelayAndCanBeCancelled)
