@@ -500,7 +500,7 @@ double CTamrishFilter::GetImageYRes() const
 
 char* CTamrishFilter::GetICCProfileData()
 {
-    if (!fRecord || fRecord->hasICCProfile == 0)
+    if (!fRecord || fRecord->hasICCProfile == 0 || !fRecord->iccProfile)
         return nullptr;
     fICCProfile = fRecord->iccProfile;
     return LockHandle(fICCProfile, false);

@@ -63,6 +63,14 @@ TEST(HostAndPlugin, ResizeEachOthersHandles)
     });
 }
 
+TEST(HostAndPlugin, CanDoWithoutAColorProfile)
+{
+    RunPlugin(8, [](PPlugin& plugin) {
+        plugin.GetPluginInfo()->hasICCProfile = 1;
+        EXPECT_FALSE(plugin.GetICCProfileData());
+    });
+}
+
 TEST(HostAndPlugin, ReadAndScaleSectionsOfLayers)
 {
     for (const int depth : { 8, 16 }) {
