@@ -189,8 +189,10 @@ void CVirtualHeap::PreAllocateTiles(uint8_t slotClass, uint32_t wanted)
 void CVirtualHeap::RequireTiles(uint8_t slotClass, uint32_t wanted)
 {
     PrepareSwap();
-    // The files never shrink, so a request that fails halfway would leave the disk full.
     const uint64_t missing = Excess(wanted, fFreeTiles[slotClass].size());
+    if (missing == 0)
+        return;
+    // The files never shrink, so a request that fails halfway would leave the disk full.
     if (missing * TileBytes(slotClass) > AvailableSwapBytes())
         ThrowNoMoreTiles();
     PreAllocateTiles(slotClass, wanted);
