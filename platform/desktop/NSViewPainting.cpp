@@ -37,6 +37,7 @@ public:
         , fView(&view)
         , fWatcher(new Watcher(*this))
     {
+        ImageToChange().fill(Qt::transparent);
         view.Widget()->installEventFilter(fWatcher);
     }
 
