@@ -11,7 +11,8 @@ namespace Teskar {
 class CWindow;
 
 /// Calls a function periodically on the main thread, even while a dialog is running or the mouse is being
-/// tracked. The function receives the current time and the time since the last call.
+/// tracked. The function receives the current time and the time since the last call. The window is for the
+/// function's own use: the timer doesn't stop when it closes.
 class CTimer {
 public:
     using Callback = void (*)(CTimer& timer, const CSystemTime& now, const CSystemTime& elapsed, void* data);
