@@ -42,9 +42,10 @@ struct CSelectedCells {
 enum ESelectCell : uint32_t { kSelect_Only = 0, kSelect_Extend = 1, kSelect_Add = 2 };
 
 /// A grid of cells that can be selected. Cells are numbered row by row, starting at 0; -1 means no cell. They
-/// are drawn by the sheet, or by cell objects, which also handle clicks and store the selection. Cells of
-/// equal size cost nothing until they are visible. Selection changes are reported with the sheet's id, and
-/// the reason as the action. If the reason is 0, they aren't reported.
+/// are drawn by the sheet, or by cell objects, which also handle clicks and store the selection; without
+/// objects, nothing can be selected. Cells of equal size cost nothing until they are visible. Selection
+/// changes are reported with the sheet's id, and the reason as the action. If the reason is 0, they aren't
+/// reported.
 class CCellSheet : public CSheet {
 public:
     /// One entry per cell
