@@ -25,7 +25,7 @@ struct JpegErrors : jpeg_error_mgr {
     std::longjmp(errors.failed, 1);
 }
 
-/// If a picture is damaged, libjpeg only prints a warning and fills the gap with gray. That would spoil the
+/// If a picture is damaged, libjpeg only prints a warning and fills the gap with grey. That would spoil the
 /// merge, so it is treated as an error.
 void FailOnDamage(j_common_ptr decoder, int level)
 {

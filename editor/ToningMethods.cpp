@@ -14,7 +14,7 @@ namespace editor {
 
 namespace {
 
-/// Middle gray on a screen, in stops relative to white.
+/// Middle grey on a screen, in stops relative to white.
 constexpr float kMiddleGray = -2.4f;
 
 /// The range of a picture's brightness, in stops.

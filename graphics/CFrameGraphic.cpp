@@ -37,7 +37,7 @@ bool StandsOut(EFrameStyle style)
     return style >= EFrameStyle::DividerLeftUIK && style <= EFrameStyle::DividerBottomUIK;
 }
 
-/// A gray that stands out against the process's interface brightness.
+/// A grey that stands out against the process's interface brightness.
 CBrush ContrastBrush()
 {
     CProcess* process = CProcess::Get();

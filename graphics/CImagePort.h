@@ -11,7 +11,7 @@ class CGContext;
 namespace Teskar {
 
 /// Draws into the pixels of a display pixmap instead of a window. Colour images have 16, 24 or 32 bits per
-/// pixel, gray ones 8 or 16; at other depths nothing is drawn.
+/// pixel, grey ones 8 or 16; at other depths nothing is drawn.
 class CImagePort : public CSystemPort, public CPixmapPort {
 public:
     /// The size comes from the pixmap that is attached.

@@ -12,7 +12,7 @@ class CContainer;
 class CMemoryPixmap;
 class CStream;
 
-/// Reads PNG images with 8 bits per sample into gray or colour planes, plus alpha if there is any. Missing
+/// Reads PNG images with 8 bits per sample into grey or colour planes, plus alpha if there is any. Missing
 /// data reads as zero; data that can't be an image throws.
 class CPNGDecoder {
 public:

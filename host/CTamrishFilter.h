@@ -122,7 +122,7 @@ public:
     void SetOutData(CMemoryPixmap& pixmap, const CRectL& area, int32_t planes);
     void SetOutData(CMemoryPixmap& pixmap, int32_t planes);
 
-    // Pixels as the host displays them, in 8 bits: gray or three colours, followed by the transparency. The
+    // Pixels as the host displays them, in 8 bits: grey or three colours, followed by the transparency. The
     // colours can be blended with black.
     void GetLayerDisplayPixmap(CMemoryPixmap& pixmap, int32_t layer, int32_t background, bool blackMatte);
     /// Converts pixels that have already been read in the document's mode.

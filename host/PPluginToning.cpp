@@ -20,7 +20,7 @@ const float kDefaultThreshold = float(std::log(10.0) * 0.23);
 void PPlugin::ToneMapPixels(
     const std::vector<float*>& planes, CMemoryPixmap& out, const host::ToningVars& vars)
 {
-    // A gray document has only one colour plane. It is used for all three, and the duplicate results are
+    // A grey document has only one colour plane. It is used for all three, and the duplicate results are
     // dropped.
     const bool isGray = GetModeSamples() < 3;
     std::vector<uint8_t> dropped(isGray ? size_t(out.Area()) * 2 : 0);

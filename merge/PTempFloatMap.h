@@ -24,7 +24,7 @@ public:
 
     const std::string& Path() const { return fFile.Ref().path; }
 
-    /// Appends the rows of a 32-bit pixmap, as gray if there are fewer than three colour planes.
+    /// Appends the rows of a 32-bit pixmap, as grey if there are fewer than three colour planes.
     void Append(const Teskar::CMemoryPixmap& rows, int32_t colorPlanes);
     /// Call this after the last row.
     void Finish();

@@ -9,7 +9,7 @@ class CDisplayPixmap;
 class CMemoryPixmap;
 
 // Conversions between planes of 8-bit samples and display pixels, whose bytes are alpha, red, green and blue.
-// A planar view has red, green and blue or gray, optionally followed by alpha. The destination comes first
+// A planar view has red, green and blue or grey, optionally followed by alpha. The destination comes first
 // and determines the size.
 
 // Display pixels without alpha: byte 0 is set to 0.

@@ -49,7 +49,7 @@ void FillPixels(CPixmap& pixmap, Sample value, int32_t firstPlane = 0, int32_t p
 void InvertPixels(CPixmap& pixmap, const CRectL& area, int32_t firstPlane = 0, int32_t planeCount = -1);
 void InvertPixels(CPixmap& pixmap);
 
-// Converts planar colour or gray, with or without alpha, to 32-bit display pixels.
+// Converts planar colour or grey, with or without alpha, to 32-bit display pixels.
 void MakeARGBDisplayPixels(
     CPixmap& display, CPixmap& source, const CRectL& displayArea, const CRectL& sourceArea);
 void MakeARGBDisplayPixels(CPixmap& display, CPixmap& source);

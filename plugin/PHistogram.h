@@ -21,7 +21,7 @@ public:
     int32_t GetPreviewMajorityScaleFactor() const { return fData.GetPreviewMajorityScaleFactor(); }
 
     void Draw(const Teskar::CViewState& state) override;
-    /// Draws the histogram in gray, as the backdrop for something else.
+    /// Draws the histogram in grey, as the backdrop for something else.
     void DrawBackdrop(const Teskar::CRectL& area, Teskar::CSystemPort& port, EDirection direction) const;
 
 private:

@@ -177,7 +177,7 @@ Picture Flyout()
             } };
 }
 
-/// Points to the right, and is visible on any gray.
+/// Points to the right, and is visible on any grey.
 Picture RampArrow()
 {
     const std::vector<Point> corners{ { 3, 5 }, { 8, 5 }, { 8, 1.5 }, { 12.5, 6 }, { 8, 10.5 }, { 8, 7 },

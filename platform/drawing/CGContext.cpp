@@ -16,7 +16,7 @@ namespace platform {
 
 namespace {
 
-/// A gray image that is stretched over a rectangle. The lighter it is, the more it lets through.
+/// A grey image that is stretched over a rectangle. The lighter it is, the more it lets through.
 struct Mask {
     QImage image;
     NSRect rect;

@@ -35,7 +35,7 @@ enum CGBlendMode {
 };
 
 /// Draws to the caller's memory, which starts with the top row. Pixels can have 32 bits (alpha, red, green,
-/// blue), 24 bits (red, green, blue), 16 bits (five per colour), or 8 or 16 bits of gray. Returns null for
+/// blue), 24 bits (red, green, blue), 16 bits (five per colour), or 8 or 16 bits of grey. Returns null for
 /// other formats.
 CGContext* CGBitmapContextCreate(void* pixels, int width, int height, int bitsPerComponent, int64_t rowBytes,
     CGColorSpace* colorSpace, CGImageAlphaInfo alphaInfo);
@@ -66,7 +66,7 @@ void CGContextSetBlendMode(CGContext* context, CGBlendMode mode);
 void CGContextClipToRect(CGContext* context, const NSRect& rect);
 /// An empty list has no effect.
 void CGContextClipToRects(CGContext* context, std::span<const NSRect> rects);
-/// Stretches a gray image over the rectangle as a mask, which lets drawing through where it is white. With a
+/// Stretches a grey image over the rectangle as a mask, which lets drawing through where it is white. With a
 /// mask, only filling rectangles is supported.
 void CGContextClipToMask(CGContext* context, const NSRect& rect, CGImage* mask);
 
