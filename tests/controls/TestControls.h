@@ -55,6 +55,22 @@ inline std::vector<uint32_t> Pixels(const CWindow& window)
     return pixels;
 }
 
+/// The pixels of a pane that isn't scrolled, row by row
+inline std::vector<uint32_t> PixelsOf(const CPane& pane)
+{
+    const std::vector<uint32_t> all = Pixels(*pane.GetWindow());
+    const CPointL content = pane.GetWindow()->GetView().Size();
+    const auto menuBarHeight = int32_t(all.size()) / content.x - content.y;
+    CRectL area = pane.GetView();
+    pane.LocalToPort(area);
+    std::vector<uint32_t> pixels;
+    for (int32_t y = area.top; y < area.bottom; ++y) {
+        const auto row = all.begin() + (y + menuBarHeight) * content.x;
+        pixels.insert(pixels.end(), row + area.left, row + area.right);
+    }
+    return pixels;
+}
+
 inline void Click(const CPane& pane, double x = 0.5, double y = 0.5)
 {
     platform::test::Click(PlaceIn(pane, x, y));

@@ -139,6 +139,15 @@ TEST(ToningCurve, FollowsTheMouse)
 TEST(ToningCurve, IsDrawnThroughItsPoints)
 {
     PlayAtCurve([](Editor& editor) {
+        const std::vector<uint32_t> pixels = PixelsOf(editor.plot);
+        const auto brightness = [&](int32_t input, int32_t output) {
+            const CPointL place = Editor::At(input, output);
+            return pixels[size_t(place.y * editor.plot.GetView().Width() + place.x)] & 0xFF;
+        };
+        for (const int32_t level : { 50, 100, 150, 200 }) {
+            EXPECT_LT(brightness(level, level), 50) << level;
+            EXPECT_GT(brightness(level, level - 9), 150) << level;
+        }
         Drag(editor.plot, { 250, 0 }, {}); // the top row
         EXPECT_EQ(Editor::Points(), "0,0 249,255 255,255");
         const std::vector<uint32_t> drawn = Pixels(editor.dialog);

@@ -57,12 +57,13 @@ struct User {
         Drag(track, { size.x / 2, size.y / 2 }, { { size.x / 4, size.y / 2 } });
     }
 
-    std::string Preset() const
+    std::string Chosen(CObjID id) const
     {
-        const auto& popup = Find<Teskar::CRadioPopup>(kProject_PresetMenu);
+        const auto& popup = Find<Teskar::CRadioPopup>(id);
         return std::string(popup.GetItemText(popup.GetStation()).View());
     }
-    std::vector<uint32_t> Picture() const { return Pixels(dialog); }
+    std::string Preset() const { return Chosen(kProject_PresetMenu); }
+    std::vector<uint32_t> Picture() const { return PixelsOf(*dialog.GetPreviewPane()); }
 
     PDialog& dialog;
 };
@@ -138,12 +139,15 @@ TEST(Toning, ChangesUpdateThePictureThePresetAndUndo)
         run.Run([&](PDialog& dialog) {
             const User user{ dialog };
             const host::ToningVars former = Toning();
+            const std::vector<uint32_t> picture = user.Picture();
             EXPECT_EQ(user.Preset(), "Default");
             c.change(user);
             EXPECT_TRUE(c.isRecorded());
             EXPECT_EQ(user.Preset(), c.preset);
+            EXPECT_EQ(user.Picture() != picture, user.Preset() == "Custom");
             user.Undo();
             EXPECT_EQ(Toning().method, former.method);
+            EXPECT_EQ(user.Chosen(kProject_ToningMethod), "Local Adaptation");
             EXPECT_EQ(Toning().shallow, former.shallow);
             EXPECT_EQ(Toning().smooth, former.smooth);
             EXPECT_EQ(user.Preset(), c.undo == kStep ? "Custom" : c.preset);
@@ -273,9 +277,13 @@ TEST(Toning, IsResetWhileAltIsHeld)
         const User user{ dialog };
         const std::vector<uint32_t> picture = user.Picture();
         const host::ToningVars former = Toning();
+        const auto& photographs = user.Find<PThumbnails>(kProject_Thumbnails);
+        const Teskar::CRectL box = photographs.GetThumbCell(1).GetCheckboxRect();
+        platform::test::Click(OnScreen(photographs, { box.left + 5, box.top + 5 }));
         user.Enter(kProject_Shadow, u"80");
         EXPECT_NE(user.Picture(), picture);
         user.Choose(kProject_ToningMethod, 1);
+        user.Choose(kProject_DepthPopup, 2);
         {
             const HeldKey alt(kCode_Option);
             auto& button = user.Find<Teskar::CPushButton>(kProject_CancelButton);
@@ -287,9 +295,27 @@ TEST(Toning, IsResetWhileAltIsHeld)
         EXPECT_FALSE(dialog.IsClosing());
         EXPECT_EQ(Toning().shallow, former.shallow);
         EXPECT_EQ(Toning().method, host::kLocalAdaptation);
+        EXPECT_EQ(PLumifuseUIPlugin::Get()->GetOutputBitDepth(), 16);
         EXPECT_EQ(user.Preset(), "Default");
+        EXPECT_TRUE(user.Picture() == picture) << "all photographs are merged again";
         user.Undo();
         EXPECT_EQ(Toning().shallow, 80);
+    });
+}
+
+TEST(Toning, SlidersShowTheirValueUntilADoubleClickResetsIt)
+{
+    DialogRun run;
+    run.Run([](PDialog& dialog) {
+        const User user{ dialog };
+        const Teskar::CPane& track = user.Find<Teskar::CEditSlider>(kProject_Shadow).Slider();
+        const std::vector<uint32_t> middle = PixelsOf(track);
+        user.Enter(kProject_Shadow, u"80");
+        EXPECT_NE(PixelsOf(track), middle);
+        user.Enter(kProject_Shadow, u"2"); // The thumb is almost in the middle.
+        platform::test::Click(PlaceIn(track), 2);
+        Serve();
+        EXPECT_EQ(Toning().shallow, 0);
     });
 }
 
