@@ -156,6 +156,26 @@ TEST(Photograph, ConvertsEveryFormatToRgb)
     }
 }
 
+TEST(Photograph, JoinsTheTilesOfATiff)
+{
+    const TestFolder folder;
+    // Several tiles in both directions, with an alpha channel that isn't kept
+    Picture picture{ 35, 20, 4, 16, {} };
+    std::vector<int> planes[4];
+    for (int i = 0; i < 35 * 20 * 4; ++i) {
+        picture.samples.push_back(uint16_t(i * 2));
+        planes[i % 4].push_back(i);
+    }
+    for (const int arrangement : { PLANARCONFIG_CONTIG, PLANARCONFIG_SEPARATE }) {
+        WriteTiff(folder.Path("a.tif"), picture,
+            { { TIFFTAG_PHOTOMETRIC, PHOTOMETRIC_RGB }, { TIFFTAG_TILEWIDTH, 16 }, { TIFFTAG_TILELENGTH, 16 },
+                { TIFFTAG_PLANARCONFIG, arrangement } });
+        const Photograph photograph = Load(folder.Path("a.tif"));
+        for (int plane = 0; plane < 3; ++plane)
+            EXPECT_EQ(Plane(photograph, plane), planes[plane]) << "arrangement " << arrangement;
+    }
+}
+
 TEST(Photograph, DecodesJpeg)
 {
     const TestFolder folder;
