@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cmath>
+#include <cstring>
 #include <limits>
 #include <vector>
 
@@ -95,6 +96,21 @@ TEST(Toning, KeepsDetailInShadowsAndHighlights)
         [](int x, int y, int) { return (x < kWidth / 2 ? 1 : 256) * ((x / 2 + y / 2) % 2 ? 1 : 1.3); });
     for (const int x : { 60, 180 })
         EXPECT_GT(std::abs(At(levels[0], x, 80) - At(levels[0], x + 2, 80)), 8) << "at " << x;
+}
+
+TEST(Toning, IsStoredCompletely)
+{
+    for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
+        host::ToningVars stored = Method(method);
+        for (const auto& value : host::kToningValues)
+            stored.*value.field += 1.5f;
+        for (const auto& flag : host::kToningFlags)
+            stored.*flag.field = !(stored.*flag.field);
+        stored.curve = { 3, { { 0, 10 }, { 150, 100 }, { 255, 255 } }, { 1, 0, 1 } };
+        host::ToningVars read = DefaultToning();
+        EXPECT_TRUE(ReadToning(ToningText(stored), read));
+        EXPECT_EQ(std::memcmp(&read, &stored, sizeof read), 0) << ToningText(stored) << ToningText(read);
+    }
 }
 
 TEST(Toning, HandlesInvalidSamples)
