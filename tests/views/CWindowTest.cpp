@@ -189,33 +189,37 @@ TEST(CWindow, ModalRunsCanBeNested)
 {
     TestDesktop process;
     auto& application = *platform::NSApplication::sharedApplication();
-    gSteps.clear();
-    Post([&] {
-        Dialog lower("lower");
+    void (*const ways[])(CWindow&)
+        = { [](CWindow& window) { window.SetClosing(true); }, [](CWindow& window) { window.Close(); } };
+    for (const auto end : ways) {
+        gSteps.clear();
         Post([&] {
-            EXPECT_EQ(application.modalWindow(), lower.GetOSWindow());
-            EXPECT_EQ(CExecutable::GetRunning(), &lower);
-            Dialog upper("upper");
+            Dialog lower("lower");
             Post([&] {
-                EXPECT_EQ(application.modalWindow(), upper.GetOSWindow());
-                EXPECT_EQ(CWindow::WindowFromPoint({ 150, 150 }), &upper);
-                EXPECT_TRUE(CDesktop::Get()->InModalState());
-                // The lower dialog can't end before the upper one.
-                lower.SetClosing(true);
-                Post([&] { upper.SetClosing(true); });
+                EXPECT_EQ(application.modalWindow(), lower.GetOSWindow());
+                EXPECT_EQ(CExecutable::GetRunning(), &lower);
+                Dialog upper("upper");
+                Post([&] {
+                    EXPECT_EQ(application.modalWindow(), upper.GetOSWindow());
+                    EXPECT_EQ(CWindow::WindowFromPoint({ 150, 150 }), &upper);
+                    EXPECT_TRUE(CDesktop::Get()->InModalState());
+                    // The lower dialog can't end before the upper one.
+                    lower.SetClosing(true);
+                    Post([&] { end(upper); });
+                });
+                upper.Run();
+                gSteps.push_back("upper ended");
+                EXPECT_TRUE(lower.IsOpen());
             });
-            upper.Run();
-            gSteps.push_back("upper ended");
-            EXPECT_TRUE(lower.IsOpen());
+            lower.Run();
+            gSteps.push_back("lower ended");
         });
-        lower.Run();
-        gSteps.push_back("lower ended");
-    });
-    process.RunQueue();
-    EXPECT_THAT(gSteps, ElementsAre("upper disposed", "upper ended", "lower disposed", "lower ended"));
-    EXPECT_FALSE(CDesktop::Get()->InModalState());
-    EXPECT_EQ(application.modalWindow(), nullptr);
-    EXPECT_THAT(Alerts(), IsEmpty());
+        process.RunQueue();
+        EXPECT_THAT(gSteps, ElementsAre("upper disposed", "upper ended", "lower disposed", "lower ended"));
+        EXPECT_FALSE(CDesktop::Get()->InModalState());
+        EXPECT_EQ(application.modalWindow(), nullptr);
+        EXPECT_THAT(Alerts(), IsEmpty());
+    }
 }
 
 TEST(CWindow, CanRunAboveAModalWindow)
