@@ -104,7 +104,7 @@ TEST(CApplication, TracksTheCurrentDocument)
     EXPECT_TRUE(second.IsClosing());
 }
 
-TEST(CApplication, EnablesTheApplicationMenu)
+TEST(CApplication, EnablesItsMenuAndTheCloseCommandOfDocuments)
 {
     struct Look : CMenuItemLook {
         void SetEnabled(bool enabled) override { isEnabled = enabled; }
@@ -112,8 +112,14 @@ TEST(CApplication, EnablesTheApplicationMenu)
     } look;
     const platform::NSAutoreleasePool pool;
     const CApplication application;
-    CMessenger::Bullseye()->ReceiveMenu(CMenuMessage(CItemID(kMenu_Apple.Value()), &look, false));
-    EXPECT_TRUE(look.isEnabled);
+    CDocument document("document", false);
+    const std::pair<CMessenger*, CItemID> cases[]
+        = { { CMessenger::Bullseye(), CItemID(kMenu_Apple.Value()) }, { &document, kCmnd_Close } };
+    for (const auto& [receiver, item] : cases) {
+        look.isEnabled = false;
+        receiver->ReceiveMenu(CMenuMessage(item, &look, false));
+        EXPECT_TRUE(look.isEnabled);
+    }
 }
 
 TEST(CApplication, ReportsWhyItCouldNotStart)

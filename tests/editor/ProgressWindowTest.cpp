@@ -8,6 +8,7 @@
 
 #include <QApplication>
 #include <QProgressDialog>
+#include <QPushButton>
 
 #include <stdexcept>
 #include <thread>
@@ -35,6 +36,7 @@ TEST(RunWithProgressWindow, RethrowsErrorsAndCanBeCancelled)
     auto* const user = platform::NSTimer::scheduledTimerWithTimeInterval(0.01, true, [](platform::NSTimer*) {
         if (QProgressDialog* const progress = ShownProgress()) {
             EXPECT_EQ(progress->labelText(), "Working");
+            EXPECT_TRUE(progress->findChild<QPushButton*>()) << "there is a button to cancel it, too";
             progress->close();
         }
     });

@@ -94,6 +94,8 @@ TEST(AreaFilters, AverageWholeTilesOnly)
     EXPECT_THAT(result.planes[0], ElementsAre(0, 0, 5, 5, 99, 0, 0, 5, 5, 99, 99, 99, 99, 99, 99));
     TileAve_8(result, source, 0, 2, true);
     EXPECT_EQ(result.planes[0][14], 99);
+    TileAve_8(result, source, 5, 3, true);
+    EXPECT_THAT(result.planes[0], testing::Each(28)) << "one tile";
 }
 
 TEST(ReliefFilters, LightFallsFromEachDirection)
