@@ -87,3 +87,10 @@ void Replace(const Teskar::CPane& field, std::u16string_view text)
     Teskar::test::PressKey(Teskar::test::kCode_A, platform::NSCommandKeyMask);
     Type(text);
 }
+
+void ClickWithoutAlert(const Teskar::CPane& button)
+{
+    platform::test::QueueAnswer({ .choice = 0, .paths = {} });
+    Teskar::test::Click(button);
+    EXPECT_TRUE(platform::test::TakeAnswer()) << "an alert appeared";
+}

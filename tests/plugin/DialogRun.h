@@ -70,3 +70,5 @@ public:
 void Type(std::u16string_view text);
 /// Replaces the text of a field by typing, without pressing Return.
 void Replace(const Teskar::CPane& field, std::u16string_view text);
+/// Clicks a button that must act without showing an alert first.
+void ClickWithoutAlert(const Teskar::CPane& button);

@@ -97,11 +97,16 @@ TEST(ExposureDialog, AsksForEachPhotograph)
     run.Call(host::kFinish);
 }
 
-TEST(ExposureDialog, EndsTheMergeWhenCancelled)
+TEST(ExposureDialog, EndsTheMergeWhenCancelledWhateverHasBeenTyped)
 {
     SilentPhotographs run;
-    EXPECT_EQ(run.Prepare([](PSetEVDialog& dialog) { Press(dialog, kProject_EVCancelButton); }),
-        host::kUserCanceled);
+    const int16_t result = run.Prepare([](PSetEVDialog& dialog) {
+        Click(*dialog.FindChildPane(kProject_UseEV));
+        Type(u"9999");
+        ClickWithoutAlert(*dialog.FindChildPane(kProject_EVCancelButton));
+        EXPECT_TRUE(dialog.IsClosing());
+    });
+    EXPECT_EQ(result, host::kUserCanceled);
 }
 
 TEST(ExposureDialog, StartsEachPhotographAtItsFirstField)

@@ -26,6 +26,16 @@ TEST_P(MainDialogOnScreen, FillsTheScreen)
     EXPECT_EQ(result, host::kUserCanceled);
 }
 
+TEST_P(MainDialogOnScreen, IsCancelledAtOnceWhateverHasBeenTyped)
+{
+    DialogRun run({ .screen = GetParam() });
+    run.Run([](PDialog& dialog) {
+        Replace(dialog.FindChild<Teskar::CEditSlider>(Project::kProject_LAExposure)->Field(), u"999");
+        ClickWithoutAlert(*dialog.FindChildPane(Project::kProject_CancelButton));
+        EXPECT_TRUE(dialog.IsClosing());
+    });
+}
+
 TEST(MainDialog, KeepsItsButtonsVisibleOnALowScreen)
 {
     DialogRun run({ .screen = { 960, 540 } });

@@ -282,17 +282,26 @@ TEST(Toning, IsResetWhileAltIsHeld)
         platform::test::Click(OnScreen(photographs, { box.left + 5, box.top + 5 }));
         user.Enter(kProject_Shadow, u"80");
         EXPECT_NE(user.Picture(), picture);
-        user.Choose(kProject_ToningMethod, 1);
+        user.Choose(kProject_ToningMethod, 2);
+        user.Choose(kProject_DepthPopup, 0);
+        const auto& whitePoint = user.Find<Teskar::CVarnelSlider>(kProject_FPScale);
+        const Teskar::CNumber formerWhitePoint = whitePoint.GetValue();
+        Click(whitePoint, 0.1);
+        EXPECT_NE(whitePoint.GetValue(), formerWhitePoint);
         user.Choose(kProject_DepthPopup, 2);
+        const Teskar::CEditNumber& exposure = user.Find<Teskar::CEditSlider>(kProject_Exposure).Field();
+        Replace(exposure, u"999"); // out of range
         {
             const HeldKey alt(kCode_Option);
             auto& button = user.Find<Teskar::CPushButton>(kProject_CancelButton);
             const auto end = platform::GetCurrentEventTime() + 5;
             while (button.Title().View() != "Reset" && platform::GetCurrentEventTime() < end)
                 Serve();
-            Click(button);
+            ClickWithoutAlert(button);
         }
         EXPECT_FALSE(dialog.IsClosing());
+        EXPECT_EQ(exposure.GetString().View(), "0");
+        EXPECT_EQ(whitePoint.GetValue(), formerWhitePoint);
         EXPECT_EQ(Toning().shallow, former.shallow);
         EXPECT_EQ(Toning().method, host::kLocalAdaptation);
         EXPECT_EQ(PLumifuseUIPlugin::Get()->GetOutputBitDepth(), 16);
