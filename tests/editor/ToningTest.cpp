@@ -100,13 +100,10 @@ TEST(Toning, KeepsDetailInShadowsAndHighlights)
 
 TEST(Toning, IsStoredCompletely)
 {
+    const host::SplineCurve curve{ 3, { { 0, 10 }, { 150, 100 }, { 255, 255 } }, { 1, 0, 1 } };
     for (int32_t method = 0; method < host::kToningMethodCount; ++method) {
-        host::ToningVars stored = Method(method);
-        for (const auto& value : host::kToningValues)
-            stored.*value.field += 1.5f;
-        for (const auto& flag : host::kToningFlags)
-            stored.*flag.field = !(stored.*flag.field);
-        stored.curve = { 3, { { 0, 10 }, { 150, 100 }, { 255, 255 } }, { 1, 0, 1 } };
+        // Every setting differs from its default.
+        const host::ToningVars stored{ method, -1.5f, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, curve, 0, 1, 0, {} };
         host::ToningVars read = DefaultToning();
         EXPECT_TRUE(ReadToning(ToningText(stored), read));
         EXPECT_EQ(std::memcmp(&read, &stored, sizeof read), 0) << ToningText(stored) << ToningText(read);
