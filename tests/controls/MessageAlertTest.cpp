@@ -115,8 +115,7 @@ TEST(CMessageAlert, FitsItsTextsAndButtons)
         RunWith(process, alert, [&] {
             Serve();
             ExpectAllToBeSeen(alert);
-            EXPECT_EQ(
-                alert.FindChild<CPushButton>(kAlert_OK)->Title(), CString("A button with a long label"));
+            EXPECT_EQ(alert.FindChild<CPushButton>(kAlert_OK)->Title().View(), "A button with a long label");
             alert.Close();
         });
     }
