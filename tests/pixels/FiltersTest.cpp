@@ -95,7 +95,7 @@ TEST(AreaFilters, AverageWholeTilesOnly)
     TileAve_8(result, source, 0, 2, true);
     EXPECT_EQ(result.planes[0][14], 99);
     TileAve_8(result, source, 5, 3, true);
-    EXPECT_THAT(result.planes[0], testing::Each(28)) << "one tile";
+    EXPECT_THAT(result.planes[0], Each(28)) << "one tile";
 }
 
 TEST(ReliefFilters, LightFallsFromEachDirection)
