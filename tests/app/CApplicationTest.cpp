@@ -113,12 +113,18 @@ TEST(CApplication, EnablesItsMenuAndTheCloseCommandOfDocuments)
     const platform::NSAutoreleasePool pool;
     const CApplication application;
     CDocument document("document", false);
-    const std::pair<CMessenger*, CItemID> cases[]
-        = { { CMessenger::Bullseye(), CItemID(kMenu_Apple.Value()) }, { &document, kCmnd_Close } };
-    for (const auto& [receiver, item] : cases) {
+    const struct {
+        const char* what;
+        CMessenger* receiver;
+        CItemID item;
+    } cases[] = {
+        { "the application's menu", CMessenger::Bullseye(), CItemID(kMenu_Apple.Value()) },
+        { "Close", &document, kCmnd_Close },
+    };
+    for (const auto& c : cases) {
         look.isEnabled = false;
-        receiver->ReceiveMenu(CMenuMessage(item, &look, false));
-        EXPECT_TRUE(look.isEnabled);
+        c.receiver->ReceiveMenu(CMenuMessage(c.item, &look, false));
+        EXPECT_TRUE(look.isEnabled) << c.what;
     }
 }
 
