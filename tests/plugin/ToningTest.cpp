@@ -135,7 +135,7 @@ TEST(Toning, ChangesUpdateThePictureThePresetAndUndo)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        DialogRun run;
+        DialogRun run({ .screen = { 1280, 850 } });
         run.Run([&](PDialog& dialog) {
             const User user{ dialog };
             const host::ToningVars former = Toning();
