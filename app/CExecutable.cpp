@@ -265,7 +265,7 @@ bool CExecutable::StillOpen(bool& closing)
     if (!scope.IsAlive() || IsClosed())
         return false;
     if (ok) {
-        Close();
+        Guarded([this] { Close(); });
         return false;
     }
     SetAllClosing(false);
@@ -280,7 +280,7 @@ void CExecutable::CheckClose(bool& closing)
         const bool wasOpen = child->IsOpen();
         const bool isToBeDeleted = child->AutoDelete();
         if (!child->StillOpen(closing) && wasOpen && !life.expired())
-            FinishClosed(child, isToBeDeleted);
+            Guarded([&] { FinishClosed(child, isToBeDeleted); });
     });
 }
 

@@ -254,6 +254,34 @@ TEST(CProcess, StaysOpenIfSavingFails)
     EXPECT_THAT(Alerts(), ElementsAre("save"));
 }
 
+TEST(CProcess, AsksEveryDocumentEvenIfClosingOthersFails)
+{
+    struct Program : TestProcess {
+        void JustClosed(CExecutable*) override { throw CError("forget", "", false, true); }
+    };
+    struct Unsaved : Document {
+        bool ConfirmClose() override { return ++questions > 1; }
+        int questions = 0;
+    };
+    struct Failing : Document {
+        void DoClose() override { throw CError("close", "", false, true); }
+    };
+    Program process;
+    Unsaved unsaved;
+    Failing failing[2];
+    unsaved.Open();
+    failing[0].Open();
+    failing[1].Open();
+    Post([&] { process.SetClosing(true); });
+    Post([&] {
+        EXPECT_TRUE(unsaved.IsOpen());
+        process.SetClosing(true);
+    });
+    process.Run();
+    EXPECT_EQ(unsaved.questions, 2);
+    EXPECT_THAT(Alerts(), ElementsAre("close", "forget", "close", "forget", "forget"));
+}
+
 TEST(CProcess, AsksOnlyOnceWhetherToClose)
 {
     struct Asking : Document {
