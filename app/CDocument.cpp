@@ -5,7 +5,6 @@
 #include "app/CCommandMessage.h"
 #include "app/CMenuMessage.h"
 #include "app/CommandIds.h"
-#include "platform/desktop/NSWindow.h"
 
 namespace Teskar {
 
@@ -33,11 +32,10 @@ platform::NSWindow* CDocument::OSWindowOwner() const
     return native ? native : CExecutable::OSWindowOwner();
 }
 
-/// A field whose text is invalid keeps the focus, and the document open.
+/// The field keeps the focus, since typing goes on if the document stays open.
 bool CDocument::EndTyping()
 {
-    platform::NSWindow* const window = IsTarget() ? Bullseye()->OSWindowTarget() : nullptr;
-    return !window || window->makeFirstResponder(nullptr);
+    return !IsTarget() || Bullseye()->EnterText();
 }
 
 bool CDocument::HandleCommand(const CCommandMessage& message)

@@ -259,7 +259,9 @@ bool CExecutable::StillOpen(bool& closing)
     const MemberScope scope(fLife, fIsBeingAsked, true);
     bool ok = false;
     // If saving fails, nothing is closed.
-    Guarded([&] { ok = (closing || fIsClosing) && EndTyping() && scope.IsAlive() && ConfirmClose(); });
+    Guarded([&] {
+        ok = (closing || fIsClosing) && EndTyping() && scope.IsAlive() && IsOpen() && ConfirmClose();
+    });
     if (scope.IsAlive())
         CheckClose(ok);
     if (!scope.IsAlive() || IsClosed())

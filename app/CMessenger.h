@@ -75,6 +75,8 @@ public:
     virtual bool RetireTarget(bool force = false);
     virtual bool RetireBullseye(bool force = false);
     virtual bool ConfirmSurrender(bool) { return true; }
+    /// Reports what is being typed, without taking the focus. Returns false if the text isn't accepted.
+    virtual bool EnterText() { return true; }
     virtual void ActivateBullseye();
     virtual void DeactivateBullseye() { Bullseye_Deactivate(); }
     virtual void BullseyeSelect() { }

@@ -5,6 +5,7 @@
 #include "app/CProcess.h"
 #include "app/CValueMessage.h"
 #include "app/CommandIds.h"
+#include "app/DisposeLater.h"
 #include "controls/fields/CNativeEditString.h"
 #include "graphics/CDrawTools.h"
 #include "graphics/CSystemPort.h"
@@ -342,6 +343,14 @@ bool CEditString::ShouldEndEditing()
     fMayLeave.Forget();
     BecomeBullseye(kForce);
     return false;
+}
+
+bool CEditString::EnterText()
+{
+    const CEventScope event;
+    if (Editor())
+        Editor()->unmarkText();
+    return ShouldEndEditing();
 }
 
 void CEditString::Bullseye_Activate()

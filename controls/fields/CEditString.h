@@ -124,6 +124,7 @@ public:
     bool HandleCommand(const CCommandMessage& message) override;
     bool HandleKeyboard(const CKeyboardMessage&) override { return false; }
     bool ReceiveKeyboard(const CKeyboardMessage&) override { return false; }
+    bool EnterText() override;
     /// Selects the text, unless it is long: the next key would replace all of it.
     void BullseyeSelect() override;
     CPointL GetMinSize() const override;

@@ -7,6 +7,8 @@
 #include "platform/desktop/NSWindow.h"
 #include "platform/drawing/NSFont.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QTextLayout>
 #include <QWidget>
 
@@ -95,6 +97,12 @@ void NSTextView::setSelectedRange(const NSRange& range)
 bool NSTextView::hasMarkedText() const
 {
     return fText && fText->IsComposing();
+}
+
+void NSTextView::unmarkText()
+{
+    if (hasMarkedText())
+        QGuiApplication::inputMethod()->commit();
 }
 
 bool NSTextView::canUndo() const

@@ -39,6 +39,8 @@ public:
     void setSelectedRange(const NSRange& range);
     /// Whether an input method is composing a character.
     bool hasMarkedText() const;
+    /// Inserts the text that is being composed as it is.
+    void unmarkText();
 
     bool canUndo() const;
     void undo();

@@ -484,11 +484,11 @@ TEST(CEditString, IsEnteredBeforeItsDocumentDecidesToClose)
         CWindow* GetDocumentWindow() const override { return window; }
         bool ConfirmClose() override
         {
-            heard = window->Take();
-            return true;
+            heard.push_back(window->Take());
+            return heard.size() > 1;
         }
         RecordingWindow* window = nullptr;
-        std::vector<Heard> heard;
+        std::vector<std::vector<Heard>> heard;
     };
     ControlsProcess process;
     Letter letter(&process, kID_NULL, false);
@@ -501,17 +501,37 @@ TEST(CEditString, IsEnteredBeforeItsDocumentDecidesToClose)
     Serve();
     Click(name);
     Type(u"bad");
-    Post([&] { letter.SetClosing(true); });
+    const auto tryToClose = [&] {
+        window.Take();
+        letter.SetClosing(true);
+    };
+    Post(tryToClose);
     Post([&] {
-        EXPECT_TRUE(letter.IsOpen()) << "the text is invalid";
-        platform::test::Type(u"ly");
-        Post([&] {
-            window.Take();
-            letter.SetClosing(true);
-        });
+        EXPECT_THAT(letter.heard, IsEmpty()) << "the text is invalid";
+        platform::test::Type(u"ge");
+    });
+    Post([&] {
+        window.react = [] { throw CError("report", "disk full", false, true); };
+        tryToClose();
+    });
+    Post([&] {
+        EXPECT_THAT(letter.heard, IsEmpty()) << "the text got lost";
+        EXPECT_THAT(Alerts(), ElementsAre("report"));
+        window.react = nullptr;
+        name.SetSelection(0, 3);
+        tryToClose();
+    });
+    Post([&] {
+        EXPECT_EQ(letter.heard.size(), 1U);
+        platform::test::Type(u"ca");
+    });
+    Post([&] {
+        EXPECT_EQ(name.GetString().View(), "cage") << "typing goes on where it was";
+        tryToClose();
     });
     letter.Run();
-    EXPECT_THAT(letter.heard, testing::Contains(FieldValue(kName, kValue_Entered)));
+    EXPECT_THAT(letter.heard, testing::Each(ElementsAre(FieldValue(kName, kValue_Entered))));
+    EXPECT_EQ(letter.heard.size(), 2U);
 }
 
 TEST(CEditNumber, KeepsMoreDigitsThanItShows)
