@@ -240,17 +240,17 @@ TEST(CProcess, StaysOpenIfSavingFails)
         int attempts = 0;
     };
     TestProcess process;
+    Unsaved document;
     Post([&] {
-        Unsaved document;
         Post([&] { document.SetClosing(true); });
         Post([&] {
             EXPECT_TRUE(document.IsOpen());
             document.SetClosing(true);
         });
         document.Run();
-        EXPECT_EQ(document.attempts, 2);
     });
     process.RunQueue();
+    EXPECT_EQ(document.attempts, 2);
     EXPECT_THAT(Alerts(), ElementsAre("save"));
 }
 
