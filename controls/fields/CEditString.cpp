@@ -245,8 +245,8 @@ void CEditString::SetEditable(bool editable)
         // The field that had the focus may have refused to give it up.
         if (!IsBullseye())
             return;
-        fIsEditing = true;
         SyncAutoGrow();
+        fIsEditing = true;
         DoEditOn();
         return;
     }

@@ -76,7 +76,8 @@ public:
     virtual bool DoesAutoGrow() const { return fOptions.Has(kEdit_AutoGrow); }
     virtual void SetAutoGrow(bool grows);
     virtual void SetAutoGrowOptions(const CTextGrowth& growth);
-    /// Fits the size of the field to its text, and scrolls the caret into view.
+    /// Fits the size of the field to its text, and scrolls the caret into view while the text is being
+    /// edited.
     void SyncAutoGrow();
     /// Returns whether the field has colours of its own.
     virtual bool GetTextColors(CColor&, CColor&, CColor&) const { return false; }

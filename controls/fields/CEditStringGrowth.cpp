@@ -67,7 +67,8 @@ void CEditString::SyncAutoGrow()
             SetEnclosureView(frame);
         }
     }
-    if (HasOption(kEdit_CanScroll) && Editor())
+    // Not when editing begins: whoever comes back to a text continues where they have scrolled to.
+    if (HasOption(kEdit_CanScroll) && fIsEditing && Editor())
         NativeField()->scrollRectToVisible(Editor()->lineFragmentRect(Editor()->selectedRange().location));
 }
 

@@ -9,6 +9,7 @@
 #include "platform/drawing/NSFont.h"
 #include "platform/drawing/NSGraphicsContext.h"
 
+#include <QApplication>
 #include <QPalette>
 #include <QWidget>
 
@@ -158,6 +159,9 @@ void NSTextField::ShowColors()
         palette.setColor(QPalette::Base, Qt::transparent);
     else if (fBackgroundColor)
         palette.setColor(QPalette::Base, ToQt(*fBackgroundColor));
+    // While something else has the focus, long texts keep their selection, but in grey.
+    palette.setColor(QPalette::Inactive, QPalette::Highlight,
+        QApplication::palette().color(QPalette::Disabled, QPalette::Highlight));
     fText->Widget()->setPalette(palette);
     setNeedsDisplay(true);
 }

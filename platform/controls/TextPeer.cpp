@@ -241,11 +241,12 @@ public:
     using QPlainTextEdit::QPlainTextEdit;
 
 protected:
-    /// Like a line, it only shows a selection while it is being edited.
+    /// Like a line, a short text only has a selection while it is being edited.
     void focusOutEvent(QFocusEvent* event) override
     {
         QPlainTextEdit::focusOutEvent(event);
-        if (!EndsEditing(*event))
+        const bool isLong = verticalScrollBarPolicy() != Qt::ScrollBarAlwaysOff;
+        if (isLong || !EndsEditing(*event))
             return;
         QTextCursor cursor = textCursor();
         cursor.clearSelection();

@@ -319,18 +319,44 @@ TEST(CEditString, UndoesOnlyTextThatIsNotEnteredYet)
     }
 }
 
-TEST(CEditString, DoesNotSelectALongTextWhenTheUserComesBack)
+TEST(CEditString, ContinuesWithALongTextWhereTheUserLeftIt)
 {
     ControlsProcess process;
     RecordingWindow window(&process);
     CEditString& name = AddText(window, 0, kName);
     CEditString& letter = AddText(window, 1, kNote, kEdit_MultiLine | kEdit_CanScroll);
+    letter.SetEnclosureView({ 10, 40, 150, 200 });
+    letter.SetString(("Dear Anna," + std::string(100, '\n')).c_str());
     Click(letter);
-    Type(u"Dear Anna");
-    Click(name);
-    letter.BecomeBullseyeWithSelect();
-    Type(u"!");
-    EXPECT_EQ(letter.GetString().View(), "Dear Anna!");
+    letter.SetSelection(5, 9);
+    const std::vector<uint32_t> beginning = PixelsOf(letter);
+    platform::test::Scroll(PlaceIn(letter), -100);
+    Serve();
+    const std::vector<uint32_t> end = PixelsOf(letter);
+    ASSERT_FALSE(end == beginning);
+    const struct {
+        const char* what;
+        std::function<void()> leave;
+    } cases[] = {
+        { "to another field", [&] { Click(name); } },
+        { "to another window", [&] { RecordingWindow(&process).Close(); } },
+        { "to another program", [&] { window.Deactivate(); } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        c.leave();
+        window.Activate();
+        letter.BecomeBullseyeWithSelect();
+        Serve();
+        EXPECT_TRUE(PixelsOf(letter) == end) << "scrolled";
+        int32_t first = 0;
+        int32_t last = 0;
+        letter.GetSelection(first, last);
+        EXPECT_EQ(first, 5);
+        EXPECT_EQ(last, 9);
+    }
+    Type(u"Bob");
+    EXPECT_TRUE(letter.GetString().View().starts_with("Dear Bob,"));
 }
 
 TEST(CEditString, GrowsWithItsTextByDefault)
