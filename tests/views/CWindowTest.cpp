@@ -288,13 +288,27 @@ TEST(CWindow, KeepsPalettesActiveWhileADocumentHasTheFocus)
     Drag(document, { 50, 50 }, {});
     ASSERT_TRUE(document.GetOSWindow()->isKeyWindow());
     EXPECT_TRUE(palette.IsActive());
-    palette.SetTargeting(false, false, false);
-    Drag(palette, { 50, 50 }, {});
-    EXPECT_TRUE(document.GetOSWindow()->isKeyWindow()) << "there was nothing to type into";
     CDesktop::Get()->EnterModalState();
     EXPECT_FALSE(palette.IsActive());
     CDesktop::Get()->LeaveModalState();
     EXPECT_TRUE(palette.IsActive());
+}
+
+TEST(CWindow, KeepsTheKeyboardWhenThereIsNothingToTypeIntoInTheClickedPalette)
+{
+    const platform::NSAutoreleasePool pool;
+    const PluginResources resources;
+    CApplication application;
+    CWindow palette(&application, kWin_Palette, kWin_CanMove, At(450, 100, 100, 100), "palette", false);
+    CWindow document(&application, kWin_Document, kFeatures, At(100, 100, 300, 200), "document", false);
+    palette.Open();
+    document.Open();
+    for (const int button : { 0, 1 }) {
+        platform::test::PressMouse(OnScreen(palette, { 50, 50 }), button);
+        platform::test::ReleaseMouse(OnScreen(palette, { 50, 50 }), button);
+        Serve();
+        EXPECT_TRUE(document.GetOSWindow()->isKeyWindow()) << "after a click with button " << button;
+    }
 }
 
 TEST(CWindow, PalettesCanDeleteEachOtherOrFailWhenADialogOpens)

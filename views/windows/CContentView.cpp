@@ -128,12 +128,8 @@ void CContentView::rightMouseDown(NSEvent* event)
 {
     const CEventScope scope;
     auto* const application = platform::NSApplication::sharedApplication();
-    if (CApplication::Get()) {
-        if (!application->isActive())
-            application->activateIgnoringOtherApps();
-        if (window() && !window()->isKeyWindow())
-            window()->makeKeyAndOrderFront();
-    }
+    if (CApplication::Get() && !application->isActive())
+        application->activateIgnoringOtherApps();
     mouseDown(event);
 }
 
