@@ -67,12 +67,24 @@ NSWindow* ActivatedWindow()
     return canBeKey ? window : nullptr;
 }
 
+/// If a window becomes active while a menu is open, Qt ignores that, and wouldn't show the caret afterwards.
+void ActivateBelowMenu(const NSWindow& window)
+{
+    QT_WARNING_PUSH
+    QT_WARNING_DISABLE_DEPRECATED
+    if (QApplication::activePopupWidget())
+        QApplication::setActiveWindow(window.Widget());
+    QT_WARNING_POP
+}
+
 /// Called when the user has activated a window by its title bar, or by one of the window manager's shortcuts.
 void FollowActivation(const QWindow* active)
 {
     const NSWindow* const window = WindowOfHandle(active);
-    if (!window || window == gKeyWindow || gIsAway)
+    if (!window || gIsAway)
         return;
+    if (window == gKeyWindow)
+        return ActivateBelowMenu(*window);
     const bool isUser = GetCurrentEventTime() >= gUnsettledUntil || !gKeyWindow;
     NSWindow* const next = isUser ? ActivatedWindow() : nullptr;
     if (!next)
