@@ -99,6 +99,8 @@ void HoldLeftButton();
 
 /// Calls the run loop's observers.
 void NotifyLoopObservers();
+/// How many iterations of the run loop have begun since it was last about to wait.
+unsigned BusyIterations();
 
 /// Whether the modal window blocks input to this one.
 bool IsBlockedByModalWindow(const QWindow* window);

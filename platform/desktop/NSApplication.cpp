@@ -24,6 +24,8 @@ namespace platform {
 
 namespace {
 
+unsigned gBusyIterations = 0;
+
 QPalette MakePalette()
 {
     const QColor face(0xEFEFEF);
@@ -157,11 +159,13 @@ NSApplication* NSApplication::sharedApplication()
     WatchInput();
     WatchActivation();
     WatchScreens();
+    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::awake, connections,
+        [] { ++gBusyIterations; });
     QObject::connect(
         QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, connections, [] {
+            gBusyIterations = 0;
             NotifyLoopObservers();
             application.ServeForeignLoop();
-            application.fHasNotified = true;
         });
     QObject::connect(
         qApp, &QGuiApplication::applicationStateChanged, connections, [](Qt::ApplicationState state) {
@@ -176,6 +180,11 @@ NSApplication* NSApplication::sharedApplication()
             }
         });
     return &application;
+}
+
+unsigned BusyIterations()
+{
+    return gBusyIterations;
 }
 
 bool HasDisplay()

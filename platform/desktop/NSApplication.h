@@ -123,8 +123,6 @@ private:
     std::vector<NSWindow*> fWindows;
     NSApplicationDelegate* fDelegate = nullptr;
     NSMenu* fMainMenu = nullptr;
-    /// Whether the observers have been called in this turn.
-    bool fHasNotified = false;
 };
 
 /// Plays the alert sound, without waiting for it.

@@ -323,12 +323,7 @@ void NSApplication::Turn(double until)
         limit.start(int(std::min(std::ceil(wait * 1000), 1e9)));
     }
     const int outerLevel = std::exchange(gWaitingLevel, QThread::currentThread()->loopLevel());
-    fHasNotified = false;
     QCoreApplication::processEvents(wait > 0 ? QEventLoop::WaitForMoreEvents : QEventLoop::AllEvents);
-    // During an animation that takes all the time, there is always something left to paint, and Qt never
-    // reports that it is about to wait.
-    if (wait > 0 && !fHasNotified)
-        NotifyLoopObservers();
     gWaitingLevel = outerLevel;
 }
 

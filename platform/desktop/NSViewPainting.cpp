@@ -73,7 +73,9 @@ private:
 
         bool event(QEvent* event) override
         {
-            if (event->type() != kTurn)
+            if (event->type() == QEvent::Timer)
+                killTimer(static_cast<QTimerEvent*>(event)->timerId());
+            else if (event->type() != kTurn)
                 return QObject::event(event);
             if (image)
                 image->ServeTurn();
@@ -105,6 +107,8 @@ private:
 
     void RequestTurn();
     void ServeTurn();
+    void ShowTouched();
+    bool IsVisible() const { return fView && fView->Widget()->isVisible(); }
     void CopyTo(QWidget& widget);
     void Clear(const QRect& rect);
 
@@ -139,13 +143,25 @@ void BackingImage::RequestTurn()
 
 void BackingImage::ServeTurn()
 {
-    fIsTurnRequested = false;
-    // Invisible views are drawn when they become visible.
-    if (!fView || !fView->Widget()->isVisible())
-        return;
     const Kept kept(this);
-    DrawMarked();
-    if (fView)
+    if (IsVisible())
+        DrawMarked();
+    if (IsVisible())
+        ShowTouched();
+    // Invisible views are drawn when they become visible. Those that mark themselves while drawing are
+    // animations, too, and must not leave an event either.
+    fIsTurnRequested = IsVisible() && !fMarked.isEmpty();
+    if (fIsTurnRequested)
+        fWatcher->startTimer(0);
+}
+
+/// Usually, the next iteration shows all views together. That takes an event, and Qt only reports that it is
+/// about to wait when none is left. An animation that takes all the time would always leave one.
+void BackingImage::ShowTouched()
+{
+    if (BusyIterations() > 1)
+        Flush();
+    else
         fView->Widget()->update(std::exchange(fTouched, {}));
 }
 

@@ -7,6 +7,7 @@
 #include "platform/desktop/NSView.h"
 #include "platform/desktop/NSWindow.h"
 #include "platform/desktop/Processes.h"
+#include "platform/desktop/TestSeam.h"
 
 #include <gmock/gmock.h>
 #include <sanitizer/lsan_interface.h>
@@ -217,21 +218,38 @@ TEST(NSApplication, LetsAnObserverEndAModalRun)
 
 TEST(CFRunLoop, CallsObserversDuringAnAnimationThatTakesAllTheTime)
 {
-    NSWindow& window = MakeWindow();
-    window.orderFront();
-    int ticks = 0;
-    auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.001, true, [&](NSTimer*) {
-        window.contentView()->setNeedsDisplay(true);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        if (++ticks == 100)
-            StopRun();
-    });
-    int turns = 0;
-    Observer observer([&] { ++turns; });
-    App().run();
-    EXPECT_GT(turns, 50);
-    timer->invalidate();
-    window.release();
+    struct View : NSView {
+        void drawRect(const NSRect&) override
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            setNeedsDisplay(marksItself && ++frames < 100);
+        }
+        int frames = 0;
+        bool marksItself = false;
+    };
+    for (const bool marksItself : { false, true }) {
+        for (const bool isDesktopLoop : { false, true }) {
+            NSWindow& window = MakeWindow();
+            auto& view = *new View;
+            view.marksItself = marksItself;
+            window.setContentView(&view);
+            window.orderFront();
+            auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.001, true, [&](NSTimer*) {
+                if (!marksItself && ++view.frames < 100)
+                    view.setNeedsDisplay(true);
+            });
+            int turns = 0;
+            Observer observer([&] {
+                if (++turns == 20)
+                    isDesktopLoop ? test::EndDesktopLoop() : StopRun();
+            });
+            isDesktopLoop ? test::RunDesktopLoop() : App().run();
+            EXPECT_LT(view.frames, 100) << marksItself << isDesktopLoop;
+            timer->invalidate();
+            window.release();
+            view.release();
+        }
+    }
 }
 
 TEST(CFRunLoop, CanBeWokenByAnotherThread)
