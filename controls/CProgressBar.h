@@ -28,8 +28,9 @@ protected:
     virtual void DoSetProgress(double fraction, ERepaint when);
     virtual void DoChangeProgress(double old, double current, ERepaint when);
     virtual void DrawProgress(CSystemPort& port);
-    /// Long work reports much smaller steps than the bar can show.
-    bool LooksTheSame(double one, double other) const;
+    /// Long work reports much smaller steps than the bar can show; these aren't repainted. Override this
+    /// along with `DrawProgress` if that shows more, such as a number.
+    virtual bool LooksTheSame(double one, double other) const;
     bool IsGone() const { return fHidesItself && fProgress >= 1; }
 
 private:

@@ -64,7 +64,7 @@ void CSystemProgress::FixupSystemControls()
 
 void CSystemProgress::DoChangeProgress(double old, double current, ERepaint when)
 {
-    if (fIndicator && !LooksTheSame(old, current)) {
+    if (fIndicator) {
         fIndicator->setIndeterminate(current < 0);
         fIndicator->setDoubleValue(current * 100);
     }
@@ -81,6 +81,8 @@ void CSystemProgress::DoShow()
         fIndicator->setDoubleValue(GetProgress() * 100);
     }
     PlaceIndicator();
+    // The event loop may not run before the work is finished.
+    fIndicator->displayIfNeededIgnoringOpacity();
     fIndicator->startAnimation();
 }
 

@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace platform {
 
@@ -22,8 +23,11 @@ constexpr double kSecondsPerFrame = 0.05;
 /// For moving to the end and back.
 constexpr double kSecondsPerSwing = 3;
 
-/// Finer than the pixels of any bar.
-constexpr int kProgressSteps = 100'000;
+/// Qt draws bars in whole points.
+int FilledWidth(double value, int width)
+{
+    return int(value / 100 * width);
+}
 
 } // namespace
 
@@ -40,10 +44,10 @@ NSProgressIndicator::~NSProgressIndicator()
 void NSProgressIndicator::setDoubleValue(double value)
 {
     value = std::clamp(value, 0.0, 100.0);
-    if (fValue == value)
-        return;
-    fValue = value;
-    if (fIsIndeterminate)
+    const double old = std::exchange(fValue, value);
+    const int width = int(bounds().size.width);
+    // Long work reports much smaller steps than the bar can show.
+    if (fIsIndeterminate || FilledWidth(old, width) == FilledWidth(value, width))
         return;
     setNeedsDisplay(true);
     displayIfNeededIgnoringOpacity();
@@ -84,8 +88,8 @@ void NSProgressIndicator::drawRect(const NSRect&)
         QStyleOptionProgressBar option;
         SetThemeState(option, bounds(), {});
         option.state |= QStyle::State_Horizontal;
-        option.maximum = kProgressSteps;
-        option.progress = int(fValue / 100 * kProgressSteps);
+        option.maximum = std::max(1, option.rect.width());
+        option.progress = FilledWidth(fValue, option.rect.width());
         QStyle& style = *QApplication::style();
         style.drawControl(QStyle::CE_ProgressBarGroove, &option, &painter);
         if (fIsIndeterminate) {
@@ -95,7 +99,7 @@ void NSProgressIndicator::drawRect(const NSRect&)
             const int way = option.rect.width() - width;
             option.rect.setLeft(int(way * (1 - std::abs(1 - 2 * phase))));
             option.rect.setWidth(width);
-            option.progress = kProgressSteps;
+            option.progress = option.maximum;
         }
         if (option.progress > 0)
             style.drawControl(QStyle::CE_ProgressBarContents, &option, &painter);

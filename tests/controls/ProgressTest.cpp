@@ -75,6 +75,24 @@ TEST(CProgressBar, DoesNotRepaintStepsThatNobodyCanSee)
     EXPECT_NEAR(bar.repaints, 100, 1);
 }
 
+TEST(CSystemProgress, ShowsStepsThatBecomeVisibleWhenItIsWidened)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CSystemProgress bar(window, { 10, 10, 60, 28 }, {}, {}, {}, false);
+    const auto show = [&](double progress) {
+        bar.SetProgress(progress, ERepaint::Later);
+        return Pixels(window);
+    };
+    show(0.5);
+    show(0.508);
+    bar.ChangeEnclosureView({ 0, 0, 150, 0 });
+    const auto widened = Pixels(window);
+    show(0);
+    EXPECT_EQ(show(0.508), widened);
+    EXPECT_NE(show(0.5), widened);
+}
+
 TEST(CProgressDialog, OpensAfterItsDelayAndCanBeCancelled)
 {
     ControlsProcess process;

@@ -243,6 +243,26 @@ TEST_F(Controls, ProgressIsVisibleWithoutARunLoop)
     EXPECT_NE(Picture(), half);
 }
 
+TEST_F(Controls, ProgressIsOnlyDrawnIfItLooksDifferent)
+{
+    struct Bar : NSProgressIndicator {
+        using NSProgressIndicator::NSProgressIndicator;
+        void drawRect(const NSRect& rect) override
+        {
+            ++drawings;
+            NSProgressIndicator::drawRect(rect);
+        }
+        int drawings = 0;
+    };
+    Bar& bar = Add<Bar>({ { 0, 0 }, { 100, 18 } });
+    bar.setIndeterminate(false);
+    Serve();
+    bar.drawings = 0;
+    for (int step = 0; step <= 20000; ++step)
+        bar.setDoubleValue(step / 200.0);
+    EXPECT_EQ(bar.drawings, 100);
+}
+
 TEST(NSAlert, ReturnsThePressedButton)
 {
     NSAutoreleasePool pool;
