@@ -494,7 +494,10 @@ TEST(CWindow, DoesNotChangeTheDesktopsStateBeforeItOpens)
         window.SetModal(true);
         window.Show();
         window.FullScreen(false);
+        EXPECT_FALSE(CDesktop::Get()->InModalState());
         window.Open();
+        EXPECT_TRUE(CDesktop::Get()->InModalState());
+        EXPECT_TRUE(window.GetOSWindow()->isVisible());
     }
     EXPECT_FALSE(CDesktop::Get()->InModalState());
     EXPECT_FALSE(CDesktop::Get()->InFullScreenState());
