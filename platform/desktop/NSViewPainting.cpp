@@ -5,6 +5,7 @@
 #include "platform/drawing/NSColor.h"
 #include "platform/drawing/NSGraphicsContext.h"
 
+#include <QBasicTimer>
 #include <QCoreApplication>
 #include <QImage>
 #include <QPainter>
@@ -74,7 +75,7 @@ private:
         bool event(QEvent* event) override
         {
             if (event->type() == QEvent::Timer)
-                killTimer(static_cast<QTimerEvent*>(event)->timerId());
+                timer.stop();
             else if (event->type() != kTurn)
                 return QObject::event(event);
             if (image)
@@ -95,6 +96,7 @@ private:
         }
 
         BackingImage* image;
+        QBasicTimer timer;
     };
 
     static constexpr auto kTurn = QEvent::Type(QEvent::User + 1);
@@ -144,15 +146,16 @@ void BackingImage::RequestTurn()
 void BackingImage::ServeTurn()
 {
     const Kept kept(this);
+    // Invisible views are drawn when they become visible. Those that mark themselves while drawing are
+    // animations, too, and must not leave an event either.
+    fIsTurnRequested = true;
     if (IsVisible())
         DrawMarked();
     if (IsVisible())
         ShowTouched();
-    // Invisible views are drawn when they become visible. Those that mark themselves while drawing are
-    // animations, too, and must not leave an event either.
-    fIsTurnRequested = IsVisible() && !fMarked.isEmpty();
-    if (fIsTurnRequested)
-        fWatcher->startTimer(0);
+    fIsTurnRequested = false;
+    if (IsVisible() && !fMarked.isEmpty())
+        fWatcher->timer.start(0, fWatcher);
 }
 
 /// Usually, the next iteration shows all views together. That takes an event, and Qt only reports that it is

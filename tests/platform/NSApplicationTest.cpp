@@ -252,6 +252,33 @@ TEST(CFRunLoop, CallsObserversDuringAnAnimationThatTakesAllTheTime)
     }
 }
 
+TEST(CFRunLoop, DrawsChangesBeforeItCallsObserversEvenInAnAnimation)
+{
+    struct View : NSView {
+        void drawRect(const NSRect&) override
+        {
+            drawn = value;
+            setNeedsDisplay(true);
+        }
+        int value = 0;
+        int drawn = 0;
+    };
+    NSWindow& window = MakeWindow();
+    auto& view = *new View;
+    window.setContentView(&view);
+    window.orderFront();
+    NextEvent(0.01);
+    {
+        const Observer observer([&] { EXPECT_EQ(view.drawn, view.value); });
+        for (view.value = 1; view.value < 5; ++view.value) {
+            view.setNeedsDisplay(true);
+            NextEvent(0.01);
+        }
+    }
+    window.release();
+    view.release();
+}
+
 TEST(CFRunLoop, CanBeWokenByAnotherThread)
 {
     std::atomic<bool> isWoken = false;
