@@ -27,6 +27,9 @@ namespace {
 /// is running, such as a menu's, or the host's outermost one, nobody takes events from the queue.
 int gWaitingLevel = -1;
 
+/// More than any single change takes to reach the screen.
+constexpr unsigned kMostBusyIterations = 5;
+
 /// Receives the drags and the release that follow a press.
 QPointer<QWidget> gPressedWidget;
 
@@ -324,6 +327,9 @@ void NSApplication::Turn(double until)
     }
     const int outerLevel = std::exchange(gWaitingLevel, QThread::currentThread()->loopLevel());
     QCoreApplication::processEvents(wait > 0 ? QEventLoop::WaitForMoreEvents : QEventLoop::AllEvents);
+    // Drawing that changes other views leaves events, too, so the loop might never wait.
+    if (wait > 0 && BusyIterations() > kMostBusyIterations)
+        NotifyLoopObservers();
     gWaitingLevel = outerLevel;
 }
 

@@ -222,33 +222,49 @@ TEST(CFRunLoop, CallsObserversDuringAnAnimationThatTakesAllTheTime)
         void drawRect(const NSRect&) override
         {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            setNeedsDisplay(marksItself && ++frames < 100);
+            if (++frames < 100 && changed)
+                changed->setNeedsDisplay(true);
         }
         int frames = 0;
-        bool marksItself = false;
+        NSView* changed = nullptr;
     };
-    for (const bool marksItself : { false, true }) {
-        for (const bool isDesktopLoop : { false, true }) {
-            NSWindow& window = MakeWindow();
-            auto& view = *new View;
-            view.marksItself = marksItself;
-            window.setContentView(&view);
-            window.orderFront();
-            auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.001, true, [&](NSTimer*) {
-                if (!marksItself && ++view.frames < 100)
-                    view.setNeedsDisplay(true);
-            });
-            int turns = 0;
-            Observer observer([&] {
-                if (++turns == 20)
-                    isDesktopLoop ? test::EndDesktopLoop() : StopRun();
-            });
-            isDesktopLoop ? test::RunDesktopLoop() : App().run();
-            EXPECT_LT(view.frames, 100) << marksItself << isDesktopLoop;
-            timer->invalidate();
-            window.release();
-            view.release();
-        }
+    const struct {
+        const char* what;
+        bool changesItself;
+        bool changesAnother;
+        bool isDesktopLoop;
+    } cases[] = {
+        { "a timer", false, false, false },
+        { "a timer, in the desktop's loop", false, false, true },
+        { "its drawing", true, false, false },
+        { "its drawing, in the desktop's loop", true, false, true },
+        { "a timer, and changes another view", false, true, false },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::string("animated by ") + c.what);
+        NSWindow& window = MakeWindow();
+        auto& view = *new View;
+        auto& other = *new NSView({ { 0, 0 }, { 10, 10 } });
+        view.addSubview(&other);
+        if (c.changesItself || c.changesAnother)
+            view.changed = c.changesItself ? &view : &other;
+        window.setContentView(&view);
+        window.orderFront();
+        auto* timer = NSTimer::scheduledTimerWithTimeInterval(0.001, true, [&](NSTimer*) {
+            if (!c.changesItself && view.frames < 100)
+                view.setNeedsDisplay(true);
+        });
+        int turns = 0;
+        Observer observer([&] {
+            if (++turns == 20)
+                c.isDesktopLoop ? test::EndDesktopLoop() : StopRun();
+        });
+        c.isDesktopLoop ? test::RunDesktopLoop() : App().run();
+        EXPECT_LT(view.frames, 100);
+        timer->invalidate();
+        window.release();
+        view.release();
+        other.release();
     }
 }
 
