@@ -244,6 +244,9 @@ protected:
     /// Like a line, a short text only has a selection while it is being edited.
     void focusOutEvent(QFocusEvent* event) override
     {
+        // The menu may be for the selection, so that keeps its colour.
+        if (event->reason() == Qt::PopupFocusReason)
+            return;
         QPlainTextEdit::focusOutEvent(event);
         const bool isLong = verticalScrollBarPolicy() != Qt::ScrollBarAlwaysOff;
         if (isLong || !EndsEditing(*event))

@@ -280,6 +280,29 @@ TEST_F(TextField, CanBeDeletedWhileItsContextMenuIsOpen)
     }
 }
 
+TEST_F(TextField, LooksActiveWhileAMenuIsOpen)
+{
+    first.setScrollable(false);
+    first.setFrame({ {}, { 300, 100 } });
+    first.setStringValue("          ");
+    window.makeFirstResponder(&first);
+    first.currentEditor()->selectAll();
+    const auto selectionColor = [&] {
+        Serve();
+        NSImage* picture = test::CreatePicture(window);
+        const uint32_t color = picture->pixels[size_t(10 * picture->width + 20)];
+        picture->release();
+        return color;
+    };
+    const uint32_t active = selectionColor();
+    test::PressMouse(kInFirst, 1);
+    test::ReleaseMouse(kInFirst, 1);
+    EXPECT_EQ(selectionColor(), active);
+    Press(kCode_Escape);
+    window.makeFirstResponder(nullptr);
+    EXPECT_NE(selectionColor(), active);
+}
+
 TEST_F(TextField, PassesWheelAndDropsToTheContent)
 {
     content.registerForDraggedTypes({ NSFilenamesPboardType });
