@@ -110,6 +110,22 @@ std::vector<float> MergeRow(PResponseCurves& curves, const PResponseCurves::Pixm
     return { samples, samples + out.Area() * (out.GetPlanes() - 1) };
 }
 
+/// Merges photographs of a single colour, which is another one in the reference.
+std::vector<std::vector<float>> MergeColors(
+    const float (&inReference)[3], const float (&inOthers)[3], int32_t reference)
+{
+    Photographs photographs;
+    photographs.width = 64;
+    photographs.height = 64;
+    photographs.light = [&](int32_t, int32_t, int32_t plane, size_t shot) {
+        return (int32_t(shot) == reference ? inReference : inOthers)[plane];
+    };
+    PResponseCurves curves = photographs.Estimator();
+    curves.SetPreviousResponseCurves(kCameraCurve);
+    EXPECT_EQ(curves.SetDeghostingReference(reference), reference);
+    return photographs.Merge(curves);
+}
+
 constexpr float kNaN = std::numeric_limits<float>::quiet_NaN();
 
 } // namespace
@@ -198,16 +214,8 @@ TEST(PResponseCurves, TakesBurntOutColorsFromOtherPhotographs)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Photographs photographs;
-        photographs.width = 64;
-        photographs.height = 64;
-        photographs.light = [&](int32_t, int32_t, int32_t plane, size_t shot) {
-            return (shot == 0 ? c.inReference : c.inOthers)[plane];
-        };
-        PResponseCurves curves = photographs.Estimator();
-        curves.SetPreviousResponseCurves(kCameraCurve);
-        EXPECT_EQ(curves.SetDeghostingReference(0), 0);
-        EXPECT_NEAR(photographs.Merge(curves)[c.burntOut][0] / c.inOthers[c.burntOut], 1, 0.1f);
+        const auto merged = MergeColors(c.inReference, c.inOthers, 0);
+        EXPECT_NEAR(merged[c.burntOut][0] / c.inOthers[c.burntOut], 1, 0.1f);
     }
 }
 
@@ -223,16 +231,7 @@ TEST(PResponseCurves, ShowsNothingThroughThingsWhoseRedIsBurntOut)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Photographs photographs;
-        photographs.width = 64;
-        photographs.height = 64;
-        photographs.light = [&](int32_t, int32_t, int32_t plane, size_t shot) {
-            return (shot == 1 ? c.light : c.behind)[plane];
-        };
-        PResponseCurves curves = photographs.Estimator();
-        curves.SetPreviousResponseCurves(kCameraCurve);
-        curves.SetDeghostingReference(1);
-        const auto merged = photographs.Merge(curves);
+        const auto merged = MergeColors(c.light, c.behind, 1);
         EXPECT_GT(merged[0][0], 0.95f);
         EXPECT_NEAR(merged[1][0] / c.light[1], 1, 0.1f);
     }
