@@ -146,9 +146,10 @@ void BackingImage::RequestTurn()
 void BackingImage::ServeTurn()
 {
     const Kept kept(this);
-    // Invisible views are drawn when they become visible. Those that mark themselves while drawing are
-    // animations, too, and must not leave an event either.
+    // A view that marks itself while it is drawn is an animation, too. Its next frame waits for a timer,
+    // since an event would keep the loop from waiting.
     fIsTurnRequested = true;
+    // Invisible views are drawn when they become visible.
     if (IsVisible())
         DrawMarked();
     if (IsVisible())
