@@ -92,6 +92,14 @@ public:
     /// Secret text can't be copied, so cutting would only delete it.
     static bool CanCut(const QLineEdit& line) { return line.echoMode() == Normal && !line.isReadOnly(); }
 
+    /// Soon after the window has become active, Qt clears the selection, unless the field has the focus by
+    /// then. While a menu is open, it doesn't.
+    bool event(QEvent* event) override
+    {
+        const bool getsFocus = event->type() == QEvent::WindowActivate && window()->focusWidget() == this;
+        return getsFocus ? QWidget::event(event) : QLineEdit::event(event);
+    }
+
     void keyPressEvent(QKeyEvent* event) override
     {
         // Wherever the caret is in a selection, this moves it to the end.
