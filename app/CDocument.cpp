@@ -32,10 +32,13 @@ platform::NSWindow* CDocument::OSWindowOwner() const
     return native ? native : CExecutable::OSWindowOwner();
 }
 
-/// The field keeps the focus, since typing goes on if the document stays open.
+/// What is typed in a palette may belong to this document, too, unless the palette is another document's.
 bool CDocument::EndTyping()
 {
-    return !IsTarget() || Bullseye()->EnterText();
+    const CMessenger* document = Bullseye();
+    while (document && !dynamic_cast<const CDocument*>(document))
+        document = document->Supervisor();
+    return (document && document != this) || Bullseye()->EnterText();
 }
 
 bool CDocument::HandleCommand(const CCommandMessage& message)

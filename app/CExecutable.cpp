@@ -130,7 +130,7 @@ bool CExecutable::IsRunOver()
     if (Runs().empty())
         return false;
     CExecutable* const running = GetRunning();
-    bool closing = running && running->IsClosing();
+    bool closing = false;
     return !running || !running->StillOpen(closing);
 }
 
@@ -247,6 +247,12 @@ void CExecutable::SetOpenState(bool open)
         Close();
 }
 
+/// The field keeps the focus, since typing goes on if the executable stays open.
+bool CExecutable::EndTyping()
+{
+    return !IsTarget() || Bullseye()->EnterText();
+}
+
 bool CExecutable::StillOpen(bool& closing)
 {
     if (IsClosed())
@@ -260,7 +266,7 @@ bool CExecutable::StillOpen(bool& closing)
     bool ok = false;
     // If saving fails, nothing is closed.
     Guarded([&] {
-        ok = (closing || fIsClosing) && EndTyping() && scope.IsAlive() && IsOpen() && ConfirmClose();
+        ok = (closing || (IsClosing() && EndTyping())) && scope.IsAlive() && IsOpen() && ConfirmClose();
     });
     if (scope.IsAlive())
         CheckClose(ok);
@@ -335,7 +341,7 @@ void CExecutable::RunExecute()
         CProcess::Get()->Execute(0);
         if (life.expired())
             return;
-        closing = IsClosing();
+        closing = false;
     } while (StillOpen(closing));
 }
 

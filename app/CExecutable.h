@@ -55,8 +55,9 @@ public:
     virtual void SetOpenState(bool open);
     virtual void ToggleOpenState() { SetOpenState(!IsOpen()); }
 
-    /// Called before `ConfirmClose`, which may have to save what is being typed. Returns false to stay open.
-    virtual bool EndTyping() { return true; }
+    /// Called before `ConfirmClose`, which may have to save what is being typed here or in a child. Returns
+    /// false to stay open. Not called if the request comes from an owner, which has already done this.
+    virtual bool EndTyping();
     virtual bool ConfirmClose() { return true; }
     /// Closes the executable if requested. `closing` is true if the request comes from an owner, and set to
     /// false if it is refused.

@@ -501,6 +501,11 @@ TEST(CEditString, KeepsTheFocusWhileItsTextIsInvalid)
     EXPECT_THAT(
         window.Take(), ElementsAre(FieldValue(kName, kValue_Entered), FieldValue(kNote, kValue_EditBegin)));
     EXPECT_EQ(questions, 4);
+    Click(name);
+    Type(u"bad");
+    window.Cancel();
+    bool closing = false;
+    EXPECT_FALSE(window.StillOpen(closing)) << "the window can be cancelled, too";
 }
 
 TEST(CEditString, IsEnteredBeforeItsDocumentDecidesToClose)
@@ -558,6 +563,62 @@ TEST(CEditString, IsEnteredBeforeItsDocumentDecidesToClose)
     letter.Run();
     EXPECT_THAT(letter.heard, testing::Each(ElementsAre(FieldValue(kName, kValue_Entered))));
     EXPECT_EQ(letter.heard.size(), 2U);
+}
+
+TEST(CEditString, IsEnteredBeforeAnyoneItMayConcernDecidesToClose)
+{
+    struct Letter : CDocument {
+        using CDocument::CDocument;
+        bool ConfirmClose() override
+        {
+            heard.push_back(palette->Take());
+            return true;
+        }
+        RecordingWindow* palette = nullptr;
+        std::vector<std::vector<Heard>> heard;
+    };
+    const Heard entry = FieldValue(kName, kValue_Entered);
+    const struct {
+        const char* what;
+        bool isOfAnother;
+        bool closesProgram;
+        std::vector<std::vector<Heard>> refused;
+        std::vector<std::vector<Heard>> accepted;
+    } cases[] = {
+        { "a document, in a palette of the program", false, false, {}, { { entry } } },
+        { "a document, in a palette of another one", true, false, { {} }, { {} } },
+        { "the program, in a palette of the program", false, true, {}, { { entry } } },
+        { "the program, in a palette of another document", true, true, {}, { { entry } } },
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        ControlsProcess process;
+        process.Open();
+        CDocument other(&process, kID_NULL, false);
+        other.Open();
+        Letter letter(&process, kID_NULL, false);
+        letter.Open();
+        RecordingWindow palette(c.isOfAnother ? static_cast<CExecutable*>(&other) : &process);
+        letter.palette = &palette;
+        CEditString& name = AddText(palette, 0, kName);
+        name.SetValidateCallback(
+            [](CEditString& field, void*, bool) { return field.GetString() != CString("bad"); }, nullptr);
+        Click(name);
+        Type(u"bad");
+        palette.Take();
+        CExecutable& closing = c.closesProgram ? static_cast<CExecutable&>(process) : letter;
+        Post([&] { closing.SetClosing(true); });
+        Post([&] {
+            EXPECT_EQ(letter.heard, c.refused);
+            platform::test::Type(u"ge");
+        });
+        Post([&] {
+            palette.Take();
+            closing.SetClosing(true);
+        });
+        process.RunQueue();
+        EXPECT_EQ(letter.heard, c.accepted);
+    }
 }
 
 TEST(CEditNumber, KeepsMoreDigitsThanItShows)

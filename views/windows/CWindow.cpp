@@ -202,6 +202,9 @@ void CWindow::SetClosing(bool closing)
 void CWindow::Cancel()
 {
     ConfirmBullseyeSurrender(true);
+    // Only other windows are asked before they close, and a text that isn't accepted would keep them open.
+    if (!IsModal())
+        RetireTarget(kForce);
     SetClosing(true);
 }
 
