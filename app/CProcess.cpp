@@ -125,14 +125,9 @@ void CProcess::LoopWillWait()
         else if (!fExecuteFlags.Has(kExecute_NoIdle))
             DoIdleWork();
     });
-    if (!platform::NSApplication::sharedApplication()->RunsModally()) {
-        // The caller that runs the loop asks again, so it gets the exception.
-        bool isOver = true;
-        Guarded([&] { isOver = CExecutable::IsRunOver(); });
-        if (isOver) {
-            StopApplication();
-            return;
-        }
+    if (!platform::NSApplication::sharedApplication()->RunsModally() && CExecutable::IsRunOver()) {
+        StopApplication();
+        return;
     }
     if (hadEvents)
         platform::CFRunLoopWakeUp();
