@@ -57,14 +57,18 @@ void ChangeKeyWindow(NSWindow* next, Main main)
         NotifyDelegate(*next, [](NSWindowDelegate& delegate) { delegate.windowDidBecomeMain(); });
 }
 
+/// Whether the window can become key now.
+bool CanBeKey(const NSWindow& window)
+{
+    return window.isVisible() && !IsBlockedByModalWindow(window.Widget()->windowHandle())
+        && window.canBecomeKeyWindow();
+}
+
 /// The window activated by the desktop. Null if it can't be key.
 NSWindow* ActivatedWindow()
 {
-    const QWindow* const active = QGuiApplication::focusWindow();
-    NSWindow* const window = WindowOfHandle(active);
-    const bool canBeKey
-        = window && window->isVisible() && !IsBlockedByModalWindow(active) && window->canBecomeKeyWindow();
-    return canBeKey ? window : nullptr;
+    NSWindow* const window = WindowOfHandle(QGuiApplication::focusWindow());
+    return window && CanBeKey(*window) ? window : nullptr;
 }
 
 /// If a window becomes active while a menu is open, Qt ignores that, and wouldn't show the caret afterwards.
@@ -160,7 +164,7 @@ void ChooseKeyWindow()
     std::stable_partition(
         windows.begin(), windows.end(), [](const NSWindow* window) { return !window->isFloatingPanel(); });
     for (NSWindow* window : windows) {
-        if (!IsBlockedByModalWindow(window->Widget()->windowHandle()) && window->canBecomeKeyWindow())
+        if (CanBeKey(*window))
             return window->makeKeyWindow();
     }
     // The main window stays, since the modal run that blocks the other windows may end at any moment.
@@ -218,7 +222,7 @@ bool NSWindow::canBecomeMainWindow() const
 
 void NSWindow::makeKeyWindow()
 {
-    if (!isVisible() || !canBecomeKeyWindow())
+    if (!CanBeKey(*this))
         return;
     // Activating it now would move it in front of the program that the user has switched to.
     if (gIsAway) {

@@ -206,6 +206,8 @@ TEST_F(Input, ModalWindowsBlockInputToOthers)
     app.runModalSession(session);
     EXPECT_THAT(view.calls, ElementsAre());
     EXPECT_THAT(dialogView.calls, ElementsAre("move", "down", "up"));
+    window.makeKeyAndOrderFront();
+    EXPECT_EQ(app.keyWindow(), &dialog);
     app.endModalSession(session);
     test::Click({ 110, 120 });
     Serve();
