@@ -175,7 +175,8 @@ void ForgetKeyWindow(NSWindow& window)
 {
     if (gNextKeyWindow == &window)
         gNextKeyWindow = nullptr;
-    if (gKeyWindow == &window)
+    // Without a main window, no document would be the current one.
+    if (gKeyWindow == &window || gMainWindow == &window)
         ChooseKeyWindow();
     if (gMainWindow == &window) {
         gMainWindow = nullptr;

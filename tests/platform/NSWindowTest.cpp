@@ -190,8 +190,10 @@ TEST_F(Window, FloatingPanelsStayInFrontOfDocumentsButNotOfDialogs)
     first.makeKeyAndOrderFront();
     second.makeKeyAndOrderFront();
     EXPECT_THAT(NSWindowList(), ElementsAre(panel, &second, &first));
+    panel->makeKeyWindow();
     second.orderOut();
     EXPECT_EQ(app.keyWindow(), &first);
+    EXPECT_EQ(app.mainWindow(), &first);
     ModalSession* const session = app.beginModalSessionForWindow(&dialog);
     EXPECT_THAT(NSWindowList(), ElementsAre(&dialog, panel, &first));
     app.endModalSession(session);
