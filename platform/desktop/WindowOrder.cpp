@@ -28,7 +28,7 @@ int LevelOf(const NSWindow& window)
 {
     int level = window.level();
     if (NSApplication::sharedApplication()->IsModal(window))
-        level = std::max(level, CGWindowLevelForKey(kCGFloatingWindowLevelKey));
+        level = std::max(level, CGWindowLevelForKey(kCGFloatingWindowLevelKey) + 1);
     const NSWindow* parent = window.parentWindow();
     return parent ? std::max(level, LevelOf(*parent)) : level;
 }

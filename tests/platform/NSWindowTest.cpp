@@ -195,6 +195,8 @@ TEST_F(Window, FloatingPanelsStayInFrontOfDocumentsButNotOfDialogs)
     EXPECT_EQ(app.keyWindow(), &first);
     EXPECT_EQ(app.mainWindow(), &first);
     ModalSession* const session = app.beginModalSessionForWindow(&dialog);
+    panel->orderOut();
+    panel->orderFront();
     EXPECT_THAT(NSWindowList(), ElementsAre(&dialog, panel, &first));
     app.endModalSession(session);
 }
