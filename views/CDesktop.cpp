@@ -179,6 +179,7 @@ const CMonitor& CDesktop::GetDeepestIntersectingMonitor(const CRectL& rect) cons
 void CDesktop::EnterModalState()
 {
     if (++fModalLevel == 1) {
+        fTypedPalette = CWindow::TypedPalette();
         BeginModalState();
         UpdateMenuBar(EMenuUpdate::Menus);
         CWindow::UpdatePalettes();
@@ -196,6 +197,7 @@ void CDesktop::LeaveModalState()
         EndModalState();
         UpdateMenuBar(EMenuUpdate::Menus);
         CWindow::UpdatePalettes();
+        CWindow::GoOnTyping(std::exchange(fTypedPalette, {}));
     } else if (fModalLevel == 1) {
         LowerRaisedWindow();
     }

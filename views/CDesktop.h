@@ -1,6 +1,7 @@
 #pragma once
 
 #include "graphics/CRegion.h"
+#include "graphics/CRetained.h"
 #include "views/CMonitor.h"
 
 #include <cstdint>
@@ -9,7 +10,8 @@
 
 namespace platform {
 class NSDraggingInfo;
-}
+class NSWindow;
+} // namespace platform
 
 namespace Teskar {
 
@@ -101,6 +103,7 @@ private:
     CMainMenuBar* fMenuBar = nullptr;
     CWindow* fRaisedWindow = nullptr;
     int32_t fSavedLevel = 0;
+    CRetained<platform::NSWindow> fTypedPalette;
 };
 
 } // namespace Teskar

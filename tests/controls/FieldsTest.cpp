@@ -1,15 +1,19 @@
 #include "TestControls.h"
 
 #include "app/CDocument.h"
+#include "controls/alerts/CSystemAlert.h"
 #include "controls/buttons/CPushButton.h"
 #include "controls/fields/CEditNumber.h"
 #include "controls/fields/TextFocus.h"
 #include "controls/popups/CComboBox.h"
 #include "layout/CJorvane.h"
 #include "platform/controls/NSControl.h"
+#include "platform/desktop/NSWindow.h"
 #include "views/panes/CCasePane.h"
 #include "views/panes/CScrollPane.h"
 #include "views/panes/CSwitchPane.h"
+#include "views/windows/CDialog.h"
+#include "views/windows/CFloater.h"
 
 #include <gmock/gmock.h>
 
@@ -619,6 +623,55 @@ TEST(CEditString, IsEnteredBeforeAnyoneItMayConcernDecidesToClose)
         process.RunQueue();
         EXPECT_EQ(letter.heard, c.accepted);
     }
+}
+
+TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
+{
+    ControlsProcess process;
+    process.Resume(false);
+    RecordingWindow document(&process);
+    AddText(document, 0, kNote);
+    CEditString& other = AddText(document, 1, kAmount);
+    RecordingWindow closing(&process);
+    CFloater palette(
+        &process, kWin_CanMove | kWin_CanTarget, CWindowState(0, { 200, 200 }, { 450, 20 }), kID_NULL, false);
+    palette.Open();
+    CEditString& name = AddText(palette, 0, kName);
+    CDialog dialog(&process, kWin_CanBullseye, CWindowState(0, { 200, 200 }, { 450, 300 }), kID_NULL);
+    Serve();
+    const struct {
+        const char* what;
+        std::function<void()> interrupt;
+    } cases[] = {
+        { "the end of a document", [&] { closing.Close(); } },
+        { "an alert",
+            [] {
+                Post([] { platform::test::PressKey(kReturn); });
+                CSystemAlert::Run(EAlertStyle::OK, EAlertIcon::Note, "Done", "", "");
+            } },
+        { "a dialog",
+            [&] {
+                dialog.Open();
+                dialog.Close();
+            } },
+        { "another program",
+            [&] {
+                process.Suspend();
+                process.Resume(false);
+            } },
+    };
+    for (const auto& c : cases) {
+        Click(name);
+        c.interrupt();
+        Serve();
+        name.SetString({});
+        Type(u"typed");
+        EXPECT_EQ(name.GetString().View(), "typed") << "after " << c.what;
+    }
+    process.Suspend();
+    other.BecomeBullseye();
+    process.Resume(false);
+    EXPECT_TRUE(other.IsBullseye()) << "the user has returned to this";
 }
 
 TEST(CEditNumber, KeepsMoreDigitsThanItShows)

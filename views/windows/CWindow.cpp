@@ -273,6 +273,7 @@ void CWindow::Show()
 
 void CWindow::Hide()
 {
+    const CRetained<platform::NSWindow> typed = TypedPalette();
     CFirstFailure failure;
     failure.Try([this] { EnableOwner(); });
     failure.Try([this] { SetCanTarget(false); });
@@ -290,6 +291,9 @@ void CWindow::Hide()
         fStateBits.Clear(kCountsAsModal);
         failure.Try([] { CDesktop::Get()->LeaveModalState(); });
     }
+    // The next document has become the current one, but doesn't need the keyboard.
+    if (typed.Get() != fOSWindow)
+        GoOnTyping(typed);
     failure.PassOn();
 }
 
@@ -306,8 +310,11 @@ void CWindow::DoSuspend()
         if (IsActive())
             Deactivate();
         fStateBits.Set(kWasHiddenBySuspend, IsFloating() && IsVisible());
-        if (fStateBits.Has(kWasHiddenBySuspend))
+        if (fStateBits.Has(kWasHiddenBySuspend)) {
+            const bool wasTarget = IsTarget();
             Hide();
+            fSuspendHeir = wasTarget ? Bullseye() : nullptr;
+        }
     }
     CExecutable::DoSuspend();
 }
@@ -323,6 +330,10 @@ void CWindow::DoResume(bool flag)
         fStateBits.Clear(kWasActiveAtSuspend);
         Activate();
     }
+    // Typing goes on where it was, unless the user has returned to another document.
+    const CMessenger* const heir = std::exchange(fSuspendHeir, nullptr);
+    if (heir && heir == Bullseye())
+        BecomeTarget(kForce);
 }
 
 void CWindow::SetTitle(const CString& title)
