@@ -654,6 +654,14 @@ TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
                 dialog.Open();
                 dialog.Close();
             } },
+        { "a dialog for which the desktop hides palettes",
+            [&] {
+                dialog.Open();
+                palette.GetOSWindow()->miniaturize();
+                dialog.Close();
+                Serve();
+                palette.GetOSWindow()->deminiaturize();
+            } },
         { "another program",
             [&] {
                 process.Suspend();

@@ -405,6 +405,9 @@ THandlerStatus CWindow::HandleWindowCollapsed(const THandlerInfo&)
 THandlerStatus CWindow::HandleWindowExpanded(const THandlerInfo&)
 {
     SetNormalized();
+    // Some desktops collapse palettes while a dialog is open.
+    if (WantsSelectClicks())
+        ShareActivation(ShouldBeActive());
     ReportNewPlace();
     return kEventNotHandled;
 }
