@@ -220,7 +220,8 @@ private:
 
     /// Enters the text. If it is acceptable, the typing can no longer be undone.
     bool Enter();
-    void PassToOwner(const CKeyboardMessage& key);
+    /// Returns whether the owner has used the key.
+    bool PassToOwner(const CKeyboardMessage& key);
     THandlerStatus HandleRawKey(const CKeyboardMessage& key);
     THandlerStatus HandleCharacter(CKeyboardMessage key);
 

@@ -20,6 +20,10 @@ constexpr uint32_t kControlC = 8;
 constexpr uint32_t kF2 = 120;
 constexpr uint32_t kF3 = 99;
 constexpr uint32_t kF4 = 118;
+constexpr uint32_t kHome = 115;
+constexpr uint32_t kEnd = 119;
+constexpr uint32_t kBackspace = 51;
+constexpr uint32_t kForwardDelete = 117;
 
 bool IsReturn(const CKeyboardKey& key)
 {
@@ -29,6 +33,13 @@ bool IsReturn(const CKeyboardKey& key)
 bool IsEnter(const CKeyboardKey& key)
 {
     return key.Char() == 3 && key.VirtualKey() != kControlC;
+}
+
+/// With the command key, these move or delete by words, or reach the ends of the text.
+bool MovesOrDeletes(const CKeyboardKey& key)
+{
+    constexpr uint32_t kKeys[] = { kHome, kEnd, kBackspace, kForwardDelete };
+    return key.IsArrowKey() || std::ranges::find(kKeys, key.VirtualKey()) != std::end(kKeys);
 }
 
 } // namespace
@@ -51,11 +62,12 @@ THandlerStatus CEditString::HandleRawKey(const CKeyboardMessage& key)
     bool pass = IsPassKey(key);
     const bool isDone = !pass && PreprocessKey(key, pass);
     const bool isCommand = key.Mods().Command() && key.Key().VirtualKey() != kSpaceBar;
-    if (pass || (isCommand && !isDone))
-        PassToOwner(key);
-    else if (!isDone)
-        return HandleCharacter(key);
-    return kEventHandled;
+    if (pass || (isCommand && !isDone)) {
+        // If nobody else uses one of these keys, the field does.
+        const bool isForField = !PassToOwner(key) && !pass && MovesOrDeletes(key.Key());
+        return isForField ? kEventNotHandled : kEventHandled;
+    }
+    return isDone ? kEventHandled : HandleCharacter(key);
 }
 
 THandlerStatus CEditString::HandleCharacter(CKeyboardMessage key)
@@ -87,10 +99,9 @@ bool CEditString::TakesComposed(const CString& text) const
     return isTaken;
 }
 
-void CEditString::PassToOwner(const CKeyboardMessage& key)
+bool CEditString::PassToOwner(const CKeyboardMessage& key)
 {
-    if (!CSystemControl::HandleKeyboard(key))
-        SendKeyboard(key);
+    return CSystemControl::HandleKeyboard(key) || SendKeyboard(key);
 }
 
 bool CEditString::IsPassKey(const CKeyboardMessage& key) const

@@ -102,9 +102,14 @@ public:
 
     void keyPressEvent(QKeyEvent* event) override
     {
+        const bool deletesWord = event->matches(QKeySequence::DeleteStartOfWord)
+            || event->matches(QKeySequence::DeleteEndOfWord);
         // Wherever the caret is in a selection, this moves it to the end.
         if (event->matches(QKeySequence::MoveToNextChar) && hasSelectedText())
             setCursorPosition(selectionEnd());
+        // Qt would delete a word beside the selection.
+        else if (deletesWord && hasSelectedText() && !isReadOnly())
+            del();
         else if (CanCut(*this) || !event->matches(QKeySequence::Cut))
             QLineEdit::keyPressEvent(event);
     }

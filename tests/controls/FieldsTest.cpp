@@ -42,6 +42,7 @@ enum Key : uint16_t {
     kReturn = 36,
     kTab = 48,
     kEscape = 53,
+    kBackspace = 51,
     kEnter = 76,
     kDown = 125,
     kUp = 126,
@@ -248,6 +249,10 @@ TEST(CEditString, HandlesEditingKeys)
         Press(kCode_Left);
         Press(kForwardDelete);
         EXPECT_EQ(field->GetString().View(), "24");
+        Press(kCode_Left, NSCommandKeyMask);
+        Press(kCode_Right, NSCommandKeyMask | NSShiftKeyMask);
+        Press(kBackspace, NSCommandKeyMask);
+        EXPECT_EQ(field->GetString().View(), "") << "it was selected as a word";
     }
 }
 
