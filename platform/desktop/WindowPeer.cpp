@@ -124,7 +124,9 @@ bool WindowPeer::Take(QEvent& event)
 
 void WindowPeer::FollowGeometry()
 {
-    if (fIsPlacing)
+    // Some window managers move a window by the height of its title when it is hidden.
+    const bool isHidden = !fWindow->fIsOnScreen && !fWindow->IsDialog();
+    if (fIsPlacing || isHidden)
         return;
     const NSRect rect = ContentOnScreen();
     if (rect == fWindow->fContentRect)
