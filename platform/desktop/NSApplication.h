@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <limits>
 #include <vector>
 
@@ -108,6 +109,7 @@ public:
 private:
     friend class InputFilter;
     friend class NSWindow;
+    friend void RunDesktopLoop(const std::function<void()>& run);
 
     NSApplication() = default;
     void PostInput(NSEvent* event);

@@ -29,6 +29,8 @@ int gWaitingLevel = -1;
 
 /// More than any single change takes to reach the screen.
 constexpr unsigned kMostBusyIterations = 5;
+/// How often a loop of the desktop's is checked, in milliseconds
+constexpr int kCheckPeriod = 20;
 
 /// Receives the drags and the release that follow a press.
 QPointer<QWidget> gPressedWidget;
@@ -342,6 +344,20 @@ void NSApplication::ServeForeignLoop()
         if (NSEvent* event = Take(NSAnyEventMask, true))
             sendEvent(event);
     }
+}
+
+void RunDesktopLoop(const std::function<void()>& run)
+{
+    QTimer check;
+    QObject::connect(&check, &QTimer::timeout, [] {
+        // The same as in `Turn`
+        if (BusyIterations() <= kMostBusyIterations)
+            return;
+        NotifyLoopObservers();
+        NSApplication::sharedApplication()->ServeForeignLoop();
+    });
+    check.start(kCheckPeriod);
+    run();
 }
 
 bool IsBlockedByModalWindow(const QWindow* handle)

@@ -366,7 +366,7 @@ void RunDesktopLoop()
 {
     QEventLoop loop;
     QEventLoop* outer = std::exchange(gDesktopLoop, &loop);
-    loop.exec();
+    platform::RunDesktopLoop([&] { loop.exec(); });
     gDesktopLoop = outer;
 }
 

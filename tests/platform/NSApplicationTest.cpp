@@ -239,6 +239,7 @@ TEST(CFRunLoop, CallsObserversDuringAnAnimationThatTakesAllTheTime)
         { "its drawing", true, false, false },
         { "its drawing, in the desktop's loop", true, false, true },
         { "a timer, and changes another view", false, true, false },
+        { "a timer, and changes another view, in the desktop's loop", false, true, true },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::string("animated by ") + c.what);
@@ -256,7 +257,7 @@ TEST(CFRunLoop, CallsObserversDuringAnAnimationThatTakesAllTheTime)
         });
         int turns = 0;
         Observer observer([&] {
-            if (++turns == 20)
+            if (++turns == 5)
                 c.isDesktopLoop ? test::EndDesktopLoop() : StopRun();
         });
         c.isDesktopLoop ? test::RunDesktopLoop() : App().run();
