@@ -29,6 +29,9 @@ NSWindow* gNextKeyWindow = nullptr;
 double gUnsettledUntil = 0;
 constexpr double kSettlingTime = 0.5;
 
+/// Whether one of our windows has the keyboard. Only known under X11.
+bool gHasKeyboard = false;
+
 enum class Main { Stays, Resigns };
 
 /// If the next key window can be the main window, it becomes that, too. Without a next one, `main` determines
@@ -106,6 +109,10 @@ void FollowApplication(Qt::ApplicationState state)
         // Without a key window, nothing changes.
         if (!gKeyWindow)
             return;
+        // If the user clicks a window that a dialog blocks, KWin gives it the keyboard. After the dialog, Qt
+        // waits for the window to get it, and then assumes that another application has become active.
+        if (gHasKeyboard)
+            return gKeyWindow->Widget()->activateWindow();
         gIsAway = true;
         gNextKeyWindow = gKeyWindow;
         ChangeKeyWindow(nullptr, Main::Resigns);
@@ -121,18 +128,27 @@ void FollowApplication(Qt::ApplicationState state)
     }
 }
 
-/// Under X11, window managers grab the keyboard while the user moves a window. Qt would assume that another
-/// application has become active.
-class GrabFilter : public QAbstractNativeEventFilter {
+/// Under X11, follows where the keyboard is.
+class FocusFilter : public QAbstractNativeEventFilter {
 public:
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr*) override
     {
+        constexpr uint8_t kFocusIn = 9;
         constexpr uint8_t kFocusOut = 10;
+        constexpr uint8_t kPointerDetail = 5;
         constexpr uint8_t kGrabMode = 1;
+        constexpr int kDetailOffset = 1;
         constexpr int kModeOffset = 8;
         const auto* event = static_cast<const uint8_t*>(message);
-        return type == "xcb_generic_event_t" && (event[0] & 0x7F) == kFocusOut
-            && event[kModeOffset] == kGrabMode;
+        const int kind = type == "xcb_generic_event_t" ? event[0] & 0x7F : 0;
+        // Window managers grab the keyboard while the user moves a window. Qt would assume that another
+        // application has become active.
+        if (kind == kFocusOut && event[kModeOffset] == kGrabMode)
+            return true;
+        // Events with this detail only tell where the mouse is.
+        if ((kind == kFocusIn || kind == kFocusOut) && event[kDetailOffset] != kPointerDetail)
+            gHasKeyboard = kind == kFocusIn;
+        return false;
     }
 };
 
@@ -140,7 +156,7 @@ public:
 
 void WatchActivation()
 {
-    static GrabFilter filter;
+    static FocusFilter filter;
     qApp->installNativeEventFilter(&filter);
     QObject::connect(qApp, &QGuiApplication::applicationStateChanged, qApp,
         [](Qt::ApplicationState state) { Guarded([&] { FollowApplication(state); }); });
