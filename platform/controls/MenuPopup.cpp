@@ -267,7 +267,7 @@ int ChooseFromMenu(NSMenu& menu, const QPoint& topLeft, int current, int minimum
         });
         popup.SetCurrent(current);
         popup.setMinimumWidth(minimumWidth);
-        RunDesktopLoop([&] { popup.exec(topLeft); });
+        popup.exec(topLeft);
     }
     if (!chosenMenu)
         return -1;

@@ -101,8 +101,6 @@ void HoldLeftButton();
 void NotifyLoopObservers();
 /// How many iterations of the run loop have begun since it was last about to wait.
 unsigned BusyIterations();
-/// Runs something that has a loop of its own, such as one of Qt's menus, and handles events meanwhile.
-void RunDesktopLoop(const std::function<void()>& run);
 
 /// Whether the modal window blocks input to this one.
 bool IsBlockedByModalWindow(const QWindow* window);

@@ -12,12 +12,15 @@
 #include <QPalette>
 #include <QPointer>
 #include <QThread>
+#include <QTimer>
 #include <QWidget>
 #include <QWindow>
 
 #include <algorithm>
 #include <clocale>
+#include <cmath>
 #include <cstdlib>
+#include <utility>
 #include <vector>
 
 namespace platform {
@@ -25,6 +28,25 @@ namespace platform {
 namespace {
 
 unsigned gBusyIterations = 0;
+/// More than any single change takes to reach the screen.
+constexpr unsigned kMostBusyIterations = 5;
+
+/// The nesting level of Qt's loops at which the innermost wait for an event takes place. While a deeper loop
+/// is running, such as a menu's, or the host's outermost one, nobody takes events from the queue.
+int gWaitingLevel = 0;
+
+bool IsForeignLoop()
+{
+    return QThread::currentThread()->loopLevel() > gWaitingLevel;
+}
+
+/// Runs an iteration of the application's own loop.
+void RunIteration(QEventLoop::ProcessEventsFlags flags)
+{
+    const int outerLevel = std::exchange(gWaitingLevel, QThread::currentThread()->loopLevel());
+    QCoreApplication::processEvents(flags);
+    gWaitingLevel = outerLevel;
+}
 
 QPalette MakePalette()
 {
@@ -132,7 +154,7 @@ void WaitUntilExposed(const NSWindow& window)
     const double limit = GetCurrentEventTime() + 1;
     const QPointer<QWindow> handle = window.Widget()->windowHandle();
     while (handle && handle->isVisible() && !handle->isExposed() && GetCurrentEventTime() < limit) {
-        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+        RunIteration(QEventLoop::ExcludeUserInputEvents);
         QThread::msleep(1);
     }
 }
@@ -159,13 +181,19 @@ NSApplication* NSApplication::sharedApplication()
     WatchInput();
     WatchActivation();
     WatchScreens();
-    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::awake, connections,
-        [] { ++gBusyIterations; });
+    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::awake, connections, [] {
+        // As in `Turn`, but for loops such as those of Qt's menus and dialogs
+        if (++gBusyIterations > kMostBusyIterations && IsForeignLoop()) {
+            NotifyLoopObservers();
+            application.ServeForeignLoop();
+        }
+    });
     QObject::connect(
         QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, connections, [] {
             gBusyIterations = 0;
             NotifyLoopObservers();
-            application.ServeForeignLoop();
+            if (IsForeignLoop())
+                application.ServeForeignLoop();
         });
     QObject::connect(
         qApp, &QGuiApplication::applicationStateChanged, connections, [](Qt::ApplicationState state) {
@@ -192,6 +220,22 @@ bool HasDisplay()
     NSApplication::sharedApplication();
     return QGuiApplication::platformName() != "offscreen"
         || qgetenv("QT_QPA_PLATFORM").startsWith("offscreen");
+}
+
+/// Runs one iteration of the loop, which sleeps until something happens or the time is up.
+void NSApplication::Turn(double until)
+{
+    const double wait = until - GetCurrentEventTime();
+    QTimer limit;
+    if (wait > 0 && std::isfinite(wait)) {
+        limit.setSingleShot(true);
+        limit.setTimerType(Qt::PreciseTimer);
+        limit.start(int(std::min(std::ceil(wait * 1000), 1e9)));
+    }
+    RunIteration(wait > 0 ? QEventLoop::WaitForMoreEvents : QEventLoop::AllEvents);
+    // Drawing that changes other views leaves events, too, so the loop might never wait.
+    if (wait > 0 && gBusyIterations > kMostBusyIterations)
+        NotifyLoopObservers();
 }
 
 void NSApplication::run()

@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <deque>
-#include <functional>
 #include <limits>
 #include <vector>
 
@@ -109,7 +108,6 @@ public:
 private:
     friend class InputFilter;
     friend class NSWindow;
-    friend void RunDesktopLoop(const std::function<void()>& run);
 
     NSApplication() = default;
     void PostInput(NSEvent* event);

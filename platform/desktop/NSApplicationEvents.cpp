@@ -11,26 +11,14 @@
 #include <QApplication>
 #include <QLineEdit>
 #include <QPointer>
-#include <QThread>
-#include <QTimer>
 #include <QWidget>
 #include <QWindow>
 
 #include <algorithm>
-#include <cmath>
 
 namespace platform {
 
 namespace {
-
-/// The nesting level of Qt's loops at which the innermost wait for an event takes place. While a deeper loop
-/// is running, such as a menu's, or the host's outermost one, nobody takes events from the queue.
-int gWaitingLevel = -1;
-
-/// More than any single change takes to reach the screen.
-constexpr unsigned kMostBusyIterations = 5;
-/// How often a loop of the desktop's is checked, in milliseconds
-constexpr int kCheckPeriod = 20;
 
 /// Receives the drags and the release that follow a press.
 QPointer<QWidget> gPressedWidget;
@@ -317,47 +305,13 @@ NSEvent* NSApplication::Take(uint32_t mask, bool dequeue)
     return event;
 }
 
-/// Runs one iteration of the loop, which sleeps until something happens or the time is up.
-void NSApplication::Turn(double until)
-{
-    const double wait = until - GetCurrentEventTime();
-    QTimer limit;
-    if (wait > 0 && std::isfinite(wait)) {
-        limit.setSingleShot(true);
-        limit.setTimerType(Qt::PreciseTimer);
-        limit.start(int(std::min(std::ceil(wait * 1000), 1e9)));
-    }
-    const int outerLevel = std::exchange(gWaitingLevel, QThread::currentThread()->loopLevel());
-    QCoreApplication::processEvents(wait > 0 ? QEventLoop::WaitForMoreEvents : QEventLoop::AllEvents);
-    // Drawing that changes other views leaves events, too, so the loop might never wait.
-    if (wait > 0 && BusyIterations() > kMostBusyIterations)
-        NotifyLoopObservers();
-    gWaitingLevel = outerLevel;
-}
-
 void NSApplication::ServeForeignLoop()
 {
-    if (QThread::currentThread()->loopLevel() == gWaitingLevel)
-        return;
     for (size_t count = fEvents.size(); count > 0; --count) {
         NSAutoreleasePool pool;
         if (NSEvent* event = Take(NSAnyEventMask, true))
             sendEvent(event);
     }
-}
-
-void RunDesktopLoop(const std::function<void()>& run)
-{
-    QTimer check;
-    QObject::connect(&check, &QTimer::timeout, [] {
-        // The same as in `Turn`
-        if (BusyIterations() <= kMostBusyIterations)
-            return;
-        NotifyLoopObservers();
-        NSApplication::sharedApplication()->ServeForeignLoop();
-    });
-    check.start(kCheckPeriod);
-    run();
 }
 
 bool IsBlockedByModalWindow(const QWindow* handle)

@@ -366,7 +366,7 @@ void RunDesktopLoop()
 {
     QEventLoop loop;
     QEventLoop* outer = std::exchange(gDesktopLoop, &loop);
-    platform::RunDesktopLoop([&] { loop.exec(); });
+    loop.exec();
     gDesktopLoop = outer;
 }
 

@@ -257,7 +257,7 @@ TEST(CFRunLoop, CallsObserversDuringAnAnimationThatTakesAllTheTime)
         });
         int turns = 0;
         Observer observer([&] {
-            if (++turns == 5)
+            if (++turns == 20)
                 c.isDesktopLoop ? test::EndDesktopLoop() : StopRun();
         });
         c.isDesktopLoop ? test::RunDesktopLoop() : App().run();
