@@ -280,6 +280,19 @@ TEST_F(TextField, CanBeDeletedWhileItsContextMenuIsOpen)
     }
 }
 
+TEST_F(TextField, KeepsItsSelectionIfItIsRightClickedFromAnotherWindow)
+{
+    first.setStringValue("text");
+    auto& other = *new NSWindow({ { 100, 400 }, { 300, 200 } });
+    other.makeKeyAndOrderFront();
+    Serve();
+    test::PressMouse(kInFirst, 1);
+    test::ReleaseMouse(kInFirst, 1);
+    Serve();
+    EXPECT_EQ(first.currentEditor()->selectedRange(), (NSRange{ 0, 4 })) << "the menu is for that";
+    other.release();
+}
+
 TEST_F(TextField, LooksActiveWhileAMenuIsOpen)
 {
     first.setScrollable(false);
