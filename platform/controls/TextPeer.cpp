@@ -102,8 +102,8 @@ public:
 
     void keyPressEvent(QKeyEvent* event) override
     {
-        const bool deletesWord = event->matches(QKeySequence::DeleteStartOfWord)
-            || event->matches(QKeySequence::DeleteEndOfWord);
+        const bool deletesWord = event->matches(QKeySequence::DeleteEndOfWord)
+            || (event->key() == Qt::Key_Backspace && event->modifiers() & Qt::ControlModifier);
         // Wherever the caret is in a selection, this moves it to the end.
         if (event->matches(QKeySequence::MoveToNextChar) && hasSelectedText())
             setCursorPosition(selectionEnd());

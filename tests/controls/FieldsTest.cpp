@@ -256,6 +256,33 @@ TEST(CEditString, HandlesEditingKeys)
     }
 }
 
+TEST(CEditString, MovesAndDeletesByWordsFromItsSelection)
+{
+    ControlsProcess process;
+    RecordingWindow window(&process);
+    CEditString& name = AddText(window, 0, kName);
+    Click(name);
+    const struct {
+        const char* what;
+        int32_t first;
+        int32_t last;
+        uint16_t key;
+        uint32_t modifiers;
+        const char* text;
+    } cases[] = {
+        { "back", 4, 7, kBackspace, NSCommandKeyMask, "one ! three" },
+        { "back with Shift", 4, 7, kBackspace, NSCommandKeyMask | NSShiftKeyMask, "one ! three" },
+        { "delete", 4, 7, kForwardDelete, NSCommandKeyMask, "one ! three" },
+    };
+    for (const auto& c : cases) {
+        name.SetString("one two three");
+        name.SetSelection(c.first, c.last);
+        Press(c.key, c.modifiers);
+        Type(u"!");
+        EXPECT_EQ(name.GetString().View(), c.text) << c.what;
+    }
+}
+
 TEST(CEditString, CanBeTypedIntoAfterAClickOnItsFrame)
 {
     ControlsProcess process;
