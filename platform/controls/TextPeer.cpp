@@ -104,7 +104,9 @@ public:
     {
         const bool deletesWord = event->matches(QKeySequence::DeleteEndOfWord)
             || (event->key() == Qt::Key_Backspace && event->modifiers() & Qt::ControlModifier);
-        // Wherever the caret is in a selection, this moves it to the end.
+        // Wherever the caret is in a selection, it moves on from the end.
+        if (event->matches(QKeySequence::MoveToNextWord) && hasSelectedText())
+            setCursorPosition(selectionEnd());
         if (event->matches(QKeySequence::MoveToNextChar) && hasSelectedText())
             setCursorPosition(selectionEnd());
         // Qt would delete a word beside the selection.

@@ -270,6 +270,8 @@ TEST(CEditString, MovesAndDeletesByWordsFromItsSelection)
         uint32_t modifiers;
         const char* text;
     } cases[] = {
+        { "right", 4, 7, kCode_Right, NSCommandKeyMask, "one two !three" },
+        { "right from everything", 0, 13, kCode_Right, NSCommandKeyMask, "one two three!" },
         { "back", 4, 7, kBackspace, NSCommandKeyMask, "one ! three" },
         { "back with Shift", 4, 7, kBackspace, NSCommandKeyMask | NSShiftKeyMask, "one ! three" },
         { "delete", 4, 7, kForwardDelete, NSCommandKeyMask, "one ! three" },
