@@ -1,6 +1,8 @@
 #include "TestControls.h"
 
 #include "app/CDocument.h"
+#include "app/CKeyboard.h"
+#include "app/CKeyboardMessage.h"
 #include "controls/alerts/CSystemAlert.h"
 #include "controls/buttons/CPushButton.h"
 #include "controls/fields/CEditNumber.h"
@@ -283,6 +285,29 @@ TEST(CEditString, MovesAndDeletesByWordsFromItsSelection)
         Type(u"!");
         EXPECT_EQ(name.GetString().View(), c.text) << c.what;
     }
+}
+
+TEST(CEditString, LeavesCommandKeysToWhoeverUsesThem)
+{
+    struct Album : RecordingWindow {
+        using RecordingWindow::RecordingWindow;
+        bool HandleKeyboard(const CKeyboardMessage& key) override
+        {
+            const bool isBack = key.MatchesKeyCommand(kKey_Left, CKeyboardMod::kCommand, true);
+            pagesBack += isBack;
+            return isBack || RecordingWindow::HandleKeyboard(key);
+        }
+        int pagesBack = 0;
+    };
+    ControlsProcess process;
+    Album album(&process);
+    CEditString& name = AddText(album, 0, kName);
+    Click(name);
+    Type(u"one");
+    Press(kCode_Left, NSCommandKeyMask);
+    EXPECT_EQ(album.pagesBack, 1);
+    Type(u"!");
+    EXPECT_EQ(name.GetString().View(), "one!");
 }
 
 TEST(CEditString, CanBeTypedIntoAfterAClickOnItsFrame)
