@@ -109,8 +109,9 @@ void FollowApplication(Qt::ApplicationState state)
         // Without a key window, nothing changes.
         if (!gKeyWindow)
             return;
-        // If the user clicks a window that a dialog blocks, KWin gives it the keyboard. After the dialog, Qt
-        // waits for the window to get it, and then assumes that another application has become active.
+        // If the user clicks a window that a dialog blocks, Qt gives it the keyboard, and KWin leaves it
+        // there. After the dialog, Qt waits for the window to get what it already has, and then assumes that
+        // another application has become active.
         if (gHasKeyboard)
             return gKeyWindow->Widget()->activateWindow();
         gIsAway = true;
