@@ -321,7 +321,13 @@ void MoveWindow(const NSWindow& window, const NSPoint& origin)
     QWidget& widget = *window.Widget();
     WindowPeer::Of(window).ExpectUser();
     const double oldScale = widget.devicePixelRatio();
-    widget.move(widget.pos() + QPoint(int(origin.x - old.x), -int(origin.y - old.y)));
+    const QPoint oldPosition = widget.pos();
+    widget.move(oldPosition + QPoint(int(origin.x - old.x), -int(origin.y - old.y)));
+    // Unlike X, Qt's offscreen platform doesn't report this for hidden windows.
+    if (!widget.isVisible()) {
+        QMoveEvent event(widget.pos(), oldPosition);
+        QCoreApplication::sendEvent(&widget, &event);
+    }
     // Like X, keeps the window's pixels on a monitor with another scale.
     widget.windowHandle()->resize(widget.size() * (oldScale / widget.devicePixelRatio()));
 }

@@ -188,10 +188,14 @@ TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
     const auto visible = [&] {
         return std::vector<bool>{ document.IsVisible(), palette.IsVisible(), utility.IsVisible() };
     };
+    const CRectL place = palette.GetDesktopBounds();
     process.Suspend();
     EXPECT_THAT(visible(), ElementsAre(true, false, true));
     EXPECT_FALSE(document.IsActive());
+    // Some window managers do this when a window is hidden.
+    platform::test::MoveWindow(*palette.GetOSWindow(), { 100, 510 });
     process.Resume(false);
     EXPECT_THAT(visible(), ElementsAre(true, true, true));
     EXPECT_TRUE(document.IsActive());
+    EXPECT_EQ(palette.GetDesktopBounds(), place);
 }
