@@ -566,6 +566,7 @@ TEST(CEditString, KeepsTheFocusWhileItsTextIsInvalid)
     EXPECT_EQ(questions, 4);
     Click(name);
     Type(u"bad");
+    window.SetModal(true);
     window.Cancel();
     bool closing = false;
     EXPECT_FALSE(window.StillOpen(closing)) << "the window can be cancelled, too";

@@ -193,6 +193,7 @@ bool CWindow::HandleCommand(const CCommandMessage& message)
 void CWindow::SetClosing(bool closing)
 {
     CExecutable::SetClosing(closing);
+    fIsCancelled = false;
     if (closing)
         EndModalRun();
     else
@@ -202,10 +203,8 @@ void CWindow::SetClosing(bool closing)
 void CWindow::Cancel()
 {
     ConfirmBullseyeSurrender(true);
-    // Only other windows are asked before they close, and a text that isn't accepted would keep them open.
-    if (!IsModal())
-        RetireTarget(kForce);
     SetClosing(true);
+    fIsCancelled = true;
 }
 
 void CWindow::RunExecute()

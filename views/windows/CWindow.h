@@ -346,6 +346,7 @@ public:
     void SetClosing(bool closing) override;
     /// Closes a dialog without accepting it, even if its fields contain invalid values.
     virtual void Cancel();
+    bool EndTyping() override { return fIsCancelled || CExecutable::EndTyping(); }
     bool ConfirmClose() override;
     void RunExecute() override;
     platform::NSWindow* OSWindowTarget() const override;
@@ -465,6 +466,7 @@ private:
     bool fHasPainted = true;
     bool fIsKeyForced = false;
     bool fRunsModally = false;
+    bool fIsCancelled = false;
     CString fTitle;
 };
 
