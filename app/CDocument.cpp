@@ -38,7 +38,7 @@ bool CDocument::EndTyping()
     const CMessenger* document = Bullseye();
     while (document && !dynamic_cast<const CDocument*>(document))
         document = document->Supervisor();
-    return (document && document != this) || Bullseye()->EnterText();
+    return document ? CExecutable::EndTyping() : Bullseye()->EnterText();
 }
 
 bool CDocument::HandleCommand(const CCommandMessage& message)

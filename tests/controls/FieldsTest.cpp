@@ -642,17 +642,19 @@ TEST(CEditString, IsEnteredBeforeAnyoneItMayConcernDecidesToClose)
         std::vector<std::vector<Heard>> heard;
     };
     const Heard entry = FieldValue(kName, kValue_Entered);
+    enum EOwner { kProgram, kAnother, kPart };
     const struct {
         const char* what;
-        bool isOfAnother;
+        EOwner owner;
         bool closesProgram;
         std::vector<std::vector<Heard>> refused;
         std::vector<std::vector<Heard>> accepted;
     } cases[] = {
-        { "a document, in a palette of the program", false, false, {}, { { entry } } },
-        { "a document, in a palette of another one", true, false, { {} }, { {} } },
-        { "the program, in a palette of the program", false, true, {}, { { entry } } },
-        { "the program, in a palette of another document", true, true, {}, { { entry } } },
+        { "a document, in a palette of the program", kProgram, false, {}, { { entry } } },
+        { "a document, in a palette of another one", kAnother, false, { {} }, { {} } },
+        { "a document, in a palette of one that it owns", kPart, false, {}, { { entry } } },
+        { "the program, in a palette of the program", kProgram, true, {}, { { entry } } },
+        { "the program, in a palette of another document", kAnother, true, {}, { { entry } } },
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -662,7 +664,10 @@ TEST(CEditString, IsEnteredBeforeAnyoneItMayConcernDecidesToClose)
         other.Open();
         Letter letter(&process, kID_NULL, false);
         letter.Open();
-        RecordingWindow palette(c.isOfAnother ? static_cast<CExecutable*>(&other) : &process);
+        CDocument part(&letter, kID_NULL, false);
+        part.Open();
+        CExecutable* const owners[] = { &process, &other, &part };
+        RecordingWindow palette(owners[c.owner]);
         letter.palette = &palette;
         CEditString& name = AddText(palette, 0, kName);
         name.SetValidateCallback(
