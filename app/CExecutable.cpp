@@ -336,12 +336,11 @@ void CExecutable::RunExecute()
 {
     const CLoopScope loop(*this);
     const std::weak_ptr<void> life(fLife);
-    bool closing;
+    bool closing = false;
     do {
         CProcess::Get()->Execute(0);
         if (life.expired())
             return;
-        closing = false;
     } while (StillOpen(closing));
 }
 
