@@ -120,9 +120,10 @@ void FollowApplication(Qt::ApplicationState state)
     } else if (std::exchange(gIsAway, false)) {
         NSWindow* const next = std::exchange(gNextKeyWindow, nullptr);
         // The user may have returned by clicking another window.
-        if (NSWindow* const window = ActivatedWindow())
+        if (NSWindow* const window = ActivatedWindow()) {
+            FollowRaise(*window);
             window->makeKeyWindow();
-        else if (next)
+        } else if (next)
             next->makeKeyWindow();
         else
             ChooseKeyWindow();
