@@ -198,4 +198,10 @@ TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
     EXPECT_THAT(visible(), ElementsAre(true, true, true));
     EXPECT_TRUE(document.IsActive());
     EXPECT_EQ(palette.GetDesktopBounds(), place);
+
+    CDesktop::Get()->EnterModalState();
+    process.Suspend();
+    CDesktop::Get()->LeaveModalState();
+    process.Resume(false);
+    EXPECT_TRUE(palette.IsActive()) << "a dialog was closed meanwhile";
 }

@@ -324,8 +324,9 @@ void CWindow::DoResume(bool flag)
     if (fStateBits.Has(kWasHiddenBySuspend)) {
         fStateBits.Clear(kWasHiddenBySuspend);
         Show();
-    }
-    if (fStateBits.Has(kWasActiveAtSuspend)) {
+        // A dialog may have opened or closed in the meantime.
+        ShareActivation(ShouldBeActive());
+    } else if (fStateBits.Has(kWasActiveAtSuspend)) {
         fStateBits.Clear(kWasActiveAtSuspend);
         Activate();
     }
