@@ -2,6 +2,7 @@
 
 #include "app/CMenuMessage.h"
 #include "app/CProcess.h"
+#include "app/DisposeLater.h"
 #include "foundation/CService.h"
 #include "platform/controls/NSMenu.h"
 #include "platform/desktop/CGDisplay.h"
@@ -179,7 +180,7 @@ const CMonitor& CDesktop::GetDeepestIntersectingMonitor(const CRectL& rect) cons
 void CDesktop::EnterModalState()
 {
     if (++fModalLevel == 1) {
-        fTypedPalette = CWindow::TypedPalette();
+        PauseTyping();
         BeginModalState();
         UpdateMenuBar(EMenuUpdate::Menus);
         CWindow::UpdatePalettes();
@@ -197,12 +198,38 @@ void CDesktop::LeaveModalState()
         EndModalState();
         UpdateMenuBar(EMenuUpdate::Menus);
         CWindow::UpdatePalettes();
-        CWindow::GoOnTyping(std::exchange(fTypedPalette, {}));
+        GoOnTyping();
     } else if (fModalLevel == 1) {
         LowerRaisedWindow();
     }
     // The window that was on top may have kept another modal window's run from ending.
     CWindow::EndFinishedRun();
+}
+
+void CDesktop::PauseTyping()
+{
+    const CMessenger* const focus = CMessenger::Bullseye();
+    platform::NSWindow* const native = focus ? focus->OSWindowTarget() : nullptr;
+    const CWindow* const window = CWindow::OSWinToWindow(native);
+    if (!window || !window->WantsSelectClicks())
+        return;
+    fTypedPalette = CRetained(native);
+    fFrontDocument = CRetained(CWindow::FindMacWindow(kFind_Front | kFind_Plain));
+}
+
+void CDesktop::GoOnTyping()
+{
+    CWindow* const palette = CWindow::OSWinToWindow(fTypedPalette.Get());
+    if (InModalState() || platform::NSApplication::sharedApplication()->modalWindow()
+        || (palette && palette->IsHiddenBySuspend()))
+        return;
+    fTypedPalette = {};
+    const CRetained<platform::NSWindow> document = std::exchange(fFrontDocument, {});
+    // If the user has gone to another document, or opened one, typing goes on there.
+    const bool isStillInFront = !document || !document->isVisible()
+        || document.Get() == CWindow::FindMacWindow(kFind_Front | kFind_Plain);
+    if (palette && isStillInFront)
+        HandleEvent([=] { palette->BecomeTarget(kForce); });
 }
 
 void CDesktop::RaiseFrontWindow()

@@ -61,6 +61,14 @@ public:
     void ToggleFullScreen(bool hideAll);
     void EnableFullScreen(bool enable);
     bool InFullScreenState() const { return fFullScreenLevel != 0; }
+
+    // The user may be typing in a palette when a dialog opens, another program comes to the front or a
+    // document closes. Afterwards, typing goes on there.
+    /// Call this before the focus leaves the palette.
+    void PauseTyping();
+    /// Gives the focus back to the palette, if nothing else keeps it from having the keyboard.
+    void GoOnTyping();
+
     /// Forgets a window that is closing, so that it isn't moved back to its old level later.
     void VoidWindow(const CWindow* window);
 
@@ -103,7 +111,9 @@ private:
     CMainMenuBar* fMenuBar = nullptr;
     CWindow* fRaisedWindow = nullptr;
     int32_t fSavedLevel = 0;
+    /// The palette that waits for the focus, and the document that was in front when it lost that
     CRetained<platform::NSWindow> fTypedPalette;
+    CRetained<platform::NSWindow> fFrontDocument;
 };
 
 } // namespace Teskar

@@ -696,7 +696,6 @@ TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
     process.Resume(false);
     RecordingWindow document(&process);
     AddText(document, 0, kNote);
-    CEditString& other = AddText(document, 1, kAmount);
     RecordingWindow closing(&process);
     CFloater palette(
         &process, kWin_CanMove | kWin_CanTarget, CWindowState(0, { 200, 200 }, { 450, 20 }), kID_NULL, false);
@@ -719,6 +718,11 @@ TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
                 dialog.Open();
                 dialog.Close();
             } },
+        { "a dialog that is closed while it runs",
+            [&] {
+                Post([&] { dialog.Close(); });
+                dialog.Run();
+            } },
         { "a dialog for which the desktop hides palettes",
             [&] {
                 dialog.Open();
@@ -732,6 +736,22 @@ TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
                 process.Suspend();
                 process.Resume(false);
             } },
+        { "another program, and an alert that opened meanwhile",
+            [&] {
+                process.Suspend();
+                Post([&] {
+                    process.Resume(false);
+                    platform::test::PressKey(kReturn);
+                });
+                CSystemAlert::Run(EAlertStyle::OK, EAlertIcon::Note, "Done", "", "");
+            } },
+        { "another program, during which a dialog was closed",
+            [&] {
+                dialog.Open();
+                process.Suspend();
+                dialog.Close();
+                process.Resume(false);
+            } },
     };
     for (const auto& c : cases) {
         Click(name);
@@ -741,10 +761,18 @@ TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
         Type(u"typed");
         EXPECT_EQ(name.GetString().View(), "typed") << "after " << c.what;
     }
+    Click(name);
+    dialog.Open();
+    RecordingWindow opened(&process);
+    dialog.Close();
+    EXPECT_TRUE(opened.IsTarget()) << "the dialog has opened this";
+    document.Select();
+    Click(name);
+    document.Deactivate();
     process.Suspend();
-    other.BecomeBullseye();
+    opened.Select();
     process.Resume(false);
-    EXPECT_TRUE(other.IsBullseye()) << "the user has returned to this";
+    EXPECT_TRUE(opened.IsTarget()) << "the user has returned to this";
 }
 
 TEST(CEditNumber, KeepsMoreDigitsThanItShows)

@@ -230,6 +230,7 @@ void CWindow::RunExecute()
     std::erase(RunsToEnd(), window);
     window->release();
     EndFinishedRun();
+    CDesktop::Get()->GoOnTyping();
 }
 
 /// Ends the modal run of this window only. If there is another run above it, that has to return first.
@@ -272,7 +273,7 @@ void CWindow::Show()
 
 void CWindow::Hide()
 {
-    const CRetained<platform::NSWindow> typed = TypedPalette();
+    CDesktop::Get()->PauseTyping();
     CFirstFailure failure;
     failure.Try([this] { EnableOwner(); });
     failure.Try([this] { SetCanTarget(false); });
@@ -290,9 +291,7 @@ void CWindow::Hide()
         fStateBits.Clear(kCountsAsModal);
         failure.Try([] { CDesktop::Get()->LeaveModalState(); });
     }
-    // The next document has become the current one, but doesn't need the keyboard.
-    if (typed.Get() != fOSWindow)
-        GoOnTyping(typed);
+    CDesktop::Get()->GoOnTyping();
     failure.PassOn();
 }
 
@@ -309,11 +308,8 @@ void CWindow::DoSuspend()
         if (IsActive())
             Deactivate();
         fStateBits.Set(kWasHiddenBySuspend, IsFloating() && IsVisible());
-        if (fStateBits.Has(kWasHiddenBySuspend)) {
-            const bool wasTarget = IsTarget();
+        if (fStateBits.Has(kWasHiddenBySuspend))
             Hide();
-            fSuspendHeir = wasTarget ? Bullseye() : nullptr;
-        }
     }
     CExecutable::DoSuspend();
 }
@@ -330,10 +326,7 @@ void CWindow::DoResume(bool flag)
         fStateBits.Clear(kWasActiveAtSuspend);
         Activate();
     }
-    // Typing goes on where it was, unless the user has returned to another document.
-    const CMessenger* const heir = std::exchange(fSuspendHeir, nullptr);
-    if (heir && heir == Bullseye())
-        BecomeTarget(kForce);
+    CDesktop::Get()->GoOnTyping();
 }
 
 void CWindow::SetTitle(const CString& title)

@@ -213,10 +213,6 @@ public:
     /// Palettes are active while the user can work on documents, whichever window has the focus.
     static void UpdatePalettes();
     virtual void ActivateAndFocus();
-    /// The palette in which the user is typing, or null.
-    static CRetained<platform::NSWindow> TypedPalette();
-    /// Gives the focus back to that palette, unless it has been closed.
-    static void GoOnTyping(const CRetained<platform::NSWindow>& palette);
     virtual bool TargetOnActivate() const;
     virtual bool WantsSelectClicks() const;
     virtual void UpdateMenuBar(EMenuUpdate update);
@@ -316,6 +312,7 @@ public:
 
     // For the native window and its content view. Points and mouse states are in global coordinates.
     bool IsKeyForced() const { return fIsKeyForced; }
+    bool IsHiddenBySuspend() const { return fStateBits.Has(kWasHiddenBySuspend); }
     platform::NSSize LimitFrameSize(const platform::NSSize& proposed) const;
     void DrawOSRect(const platform::NSRect& rect);
     /// Whether the view at this point can have the keyboard focus.
@@ -457,8 +454,6 @@ private:
     std::vector<CPane*> fHotKeys;
     std::vector<CWindowButton*> fPushButtons;
     CTracker* fTracker = nullptr;
-    /// What got the focus from this palette when the process was suspended; only for comparison
-    const CMessenger* fSuspendHeir = nullptr;
     platform::CFRunLoopObserver* fUpdateObserver = nullptr;
     /// The fraction of a step that is left over from turning the wheel.
     CPointD fScrollRest;

@@ -84,20 +84,6 @@ void CWindow::ActivateAndFocus()
         BecomeTarget(kForce);
 }
 
-CRetained<platform::NSWindow> CWindow::TypedPalette()
-{
-    const CMessenger* const focus = Bullseye();
-    platform::NSWindow* const native = focus ? focus->OSWindowTarget() : nullptr;
-    const CWindow* const window = OSWinToWindow(native);
-    return CRetained<platform::NSWindow>(window && window->WantsSelectClicks() ? native : nullptr);
-}
-
-void CWindow::GoOnTyping(const CRetained<platform::NSWindow>& palette)
-{
-    if (CWindow* const window = OSWinToWindow(palette.Get()))
-        HandleEvent([=] { window->BecomeTarget(kForce); });
-}
-
 void CWindow::ShareActivation(bool active)
 {
     if (active)
