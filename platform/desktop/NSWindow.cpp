@@ -149,8 +149,13 @@ void NSWindow::SetWidgetFlags()
     if (fStyleMask & NSTitledWindowMask) {
         const NSApplication& application = *NSApplication::sharedApplication();
         const bool isModal = application.IsModal(*this);
-        flags = (isFloatingPanel() ? Qt::Tool : Qt::Window) | Qt::CustomizeWindowHint | Qt::WindowTitleHint
-            | Qt::WindowSystemMenuHint;
+        // GNOME keeps tools in front of everything but dialogs.
+        const auto isTool = [](const NSWindow* each) { return each->Widget()->windowType() == Qt::Tool; };
+        const bool isDialog = isModal && std::ranges::any_of(application.windows(), isTool);
+        flags = (isFloatingPanel() ? Qt::Tool
+                        : isDialog ? Qt::Dialog
+                                   : Qt::Window)
+            | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
         // Desktops keep tools in front of one window at most. This flag keeps them in front of all windows,
         // even those of other programs, so it is only set while this one is active.
         flags.setFlag(Qt::WindowStaysOnTopHint,
