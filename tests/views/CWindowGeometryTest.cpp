@@ -204,4 +204,13 @@ TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
     CDesktop::Get()->LeaveModalState();
     process.Resume(false);
     EXPECT_TRUE(palette.IsActive()) << "a dialog was closed meanwhile";
+
+    CDesktop::Get()->EnterModalState();
+    for (int visits = 0; visits < 2; ++visits) {
+        process.Suspend();
+        process.Resume(false);
+        EXPECT_FALSE(palette.IsVisible()) << "it could cover the dialog";
+    }
+    CDesktop::Get()->LeaveModalState();
+    EXPECT_TRUE(palette.IsActive());
 }

@@ -307,9 +307,10 @@ void CWindow::DoSuspend()
         fStateBits.Set(kWasActiveAtSuspend, IsActive());
         if (IsActive())
             Deactivate();
-        fStateBits.Set(kWasHiddenBySuspend, IsFloating() && IsVisible());
-        if (fStateBits.Has(kWasHiddenBySuspend))
+        if (IsFloating() && IsVisible()) {
+            fStateBits.Set(kWasHiddenBySuspend);
             Hide();
+        }
     }
     CExecutable::DoSuspend();
 }
@@ -318,10 +319,7 @@ void CWindow::DoResume(bool flag)
 {
     CExecutable::DoResume(flag);
     if (fStateBits.Has(kWasHiddenBySuspend)) {
-        fStateBits.Clear(kWasHiddenBySuspend);
-        Show();
-        // A dialog may have opened or closed in the meantime.
-        ShareActivation(ShouldBeActive());
+        UpdatePalette();
     } else if (fStateBits.Has(kWasActiveAtSuspend)) {
         fStateBits.Clear(kWasActiveAtSuspend);
         Activate();
