@@ -92,8 +92,8 @@ public:
     /// Secret text can't be copied, so cutting would only delete it.
     static bool CanCut(const QLineEdit& line) { return line.echoMode() == Normal && !line.isReadOnly(); }
 
-    /// Soon after the window has become active, Qt clears the selection, unless the field has the focus by
-    /// then. While a menu is open, it doesn't.
+    /// Soon after the window has become active, Qt clears the selection of a field that doesn't have the
+    /// focus by then. If the click that activated the window has opened a menu, the menu has it.
     bool event(QEvent* event) override
     {
         const bool getsFocus = event->type() == QEvent::WindowActivate && window()->focusWidget() == this;
