@@ -213,4 +213,9 @@ TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
     }
     CDesktop::Get()->LeaveModalState();
     EXPECT_TRUE(palette.IsActive());
+
+    process.Suspend();
+    palette.Hide();
+    process.Resume(false);
+    EXPECT_FALSE(palette.IsVisible()) << "the program has hidden it meanwhile";
 }

@@ -254,6 +254,7 @@ void CWindow::EndFinishedRun()
 
 void CWindow::Show()
 {
+    fStateBits.Clear(kWasHiddenBySuspend);
     if (fOSWindow && IsModal() && !fStateBits.Has(kCountsAsModal)) {
         CDesktop::Get()->EnterModalState();
         fStateBits.Set(kCountsAsModal);
@@ -273,6 +274,9 @@ void CWindow::Show()
 
 void CWindow::Hide()
 {
+    // The program doesn't want it to come back.
+    if (!IsVisible())
+        fStateBits.Clear(kWasHiddenBySuspend);
     CDesktop::Get()->PauseTyping();
     CFirstFailure failure;
     failure.Try([this] { EnableOwner(); });

@@ -112,10 +112,8 @@ void CWindow::UpdatePalette()
     const CProcess* const process = CProcess::Get();
     const bool canWork = process && process->IsFrontProcess() && !CDesktop::Get()->InModalState();
     // If it came back while a dialog is open, some desktops would keep it in front of that.
-    if (canWork && fStateBits.Has(kWasHiddenBySuspend)) {
-        fStateBits.Clear(kWasHiddenBySuspend);
+    if (canWork && fStateBits.Has(kWasHiddenBySuspend))
         Show();
-    }
     // If it is collapsed, this is done when it is expanded.
     if (fOSWindow && fOSWindow->isVisible())
         ShareActivation(ShouldBeActive());
