@@ -218,4 +218,13 @@ TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
     palette.Hide();
     process.Resume(false);
     EXPECT_FALSE(palette.IsVisible()) << "the program has hidden it meanwhile";
+
+    palette.Show();
+    CWindow dialog(&palette, kWin_Dialog, kWin_CanMove, At(100, 100, 300, 200), "dialog", false);
+    dialog.Open();
+    process.Suspend();
+    process.Resume(false);
+    EXPECT_TRUE(dialog.GetOSWindow()->isVisible()) << "a palette has opened it";
+    dialog.Close();
+    EXPECT_TRUE(palette.IsActive());
 }

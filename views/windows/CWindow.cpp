@@ -311,7 +311,9 @@ void CWindow::DoSuspend()
         fStateBits.Set(kWasActiveAtSuspend, IsActive());
         if (IsActive())
             Deactivate();
-        if (IsFloating() && IsVisible()) {
+        // A dialog would be hidden with the palette that has opened it.
+        const bool hasDialog = fOSWindow && !fOSWindow->childWindows().empty();
+        if (IsFloating() && IsVisible() && !hasDialog) {
             fStateBits.Set(kWasHiddenBySuspend);
             Hide();
         }
@@ -322,7 +324,7 @@ void CWindow::DoSuspend()
 void CWindow::DoResume(bool flag)
 {
     CExecutable::DoResume(flag);
-    if (fStateBits.Has(kWasHiddenBySuspend)) {
+    if (IsFloating()) {
         UpdatePalette();
     } else if (fStateBits.Has(kWasActiveAtSuspend)) {
         fStateBits.Clear(kWasActiveAtSuspend);
