@@ -315,6 +315,11 @@ void CloseWindow(const NSWindow& window)
         window.Widget()->close();
 }
 
+bool IsShown(const NSWindow& window)
+{
+    return window.Widget()->isVisible();
+}
+
 void MoveWindow(const NSWindow& window, const NSPoint& origin)
 {
     const NSPoint old = window.frame().origin;

@@ -119,6 +119,8 @@ void MirrorDesktop();
 void RunDesktopLoop();
 void EndDesktopLoop();
 
+/// Whether the desktop still shows the window.
+bool IsShown(const NSWindow& window);
 /// Draws all marked areas and returns a picture of the window, which the caller owns.
 NSImage* CreatePicture(const NSWindow& window);
 /// Saves the same picture as a PNG file.

@@ -182,10 +182,12 @@ void NSWindow::orderOut()
     const Kept kept(this);
     fIsOnScreen = false;
     std::erase(gOrder, this);
-    fWidget->hide();
     for (NSWindow* child : KeptObjects(fChildWindows))
         child->orderOut();
+    // The next window is activated first. Otherwise, the desktop could switch to another program.
     ForgetKeyWindow(*this);
+    if (!fIsOnScreen)
+        fWidget->hide();
 }
 
 void NSWindow::orderWindow(NSWindowOrderingMode place, int relativeTo)

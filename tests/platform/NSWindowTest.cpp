@@ -402,6 +402,26 @@ TEST_F(Window, WorksWithoutAContentView)
     window.setDelegate(nullptr);
 }
 
+/// Otherwise, the desktop could activate another program in between.
+TEST_F(Window, ActivatesTheNextOneBeforeItDisappears)
+{
+    struct Delegate : NSWindowDelegate {
+        void windowDidBecomeKey() override { wasThere = closing && test::IsShown(*closing); }
+        NSWindow* closing = nullptr;
+        bool wasThere = false;
+    } delegate;
+    NSWindow& next = Make(100);
+    NSWindow& dialog = Make(300);
+    next.makeKeyAndOrderFront();
+    dialog.makeKeyAndOrderFront();
+    next.setDelegate(&delegate);
+    delegate.closing = &dialog;
+    dialog.orderOut();
+    EXPECT_TRUE(delegate.wasThere);
+    EXPECT_FALSE(test::IsShown(dialog));
+    next.setDelegate(nullptr);
+}
+
 /// Every callback can delete the window, with everything in it.
 TEST(Callbacks, CanDeleteTheirWindow)
 {
