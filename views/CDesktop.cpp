@@ -9,6 +9,7 @@
 #include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSCursor.h"
 #include "platform/desktop/NSWindow.h"
+#include "views/CPane.h"
 #include "views/tracking/CDrop.h"
 #include "views/windows/CWindow.h"
 
@@ -88,6 +89,17 @@ CView* FindDragTarget(CWindow& window, CDrop& drop)
     window.GlobalToLocal(where);
     CView* const view = window.FindViewByLocation(where);
     return view ? view->DragTarget(drop) : nullptr;
+}
+
+/// Finds a view that may no longer exist.
+CPane* FindBelow(const CView& parent, const CMessenger* wanted)
+{
+    for (CPane* child : parent.Children()) {
+        CPane* const found = child == wanted ? child : FindBelow(*child, wanted);
+        if (found)
+            return found;
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -215,6 +227,7 @@ void CDesktop::PauseTyping()
         return;
     fTypedPalette = CRetained(native);
     fFrontDocument = CRetained(CWindow::FindMacWindow(kFind_Front | kFind_Plain));
+    fTypedView = focus;
 }
 
 void CDesktop::GoOnTyping()
@@ -228,8 +241,12 @@ void CDesktop::GoOnTyping()
     // If the user has gone to another document, or opened one, typing goes on there.
     const bool isStillInFront = !document || !document->isVisible()
         || document.Get() == CWindow::FindMacWindow(kFind_Front | kFind_Plain);
-    if (palette && isStillInFront)
-        HandleEvent([=] { palette->BecomeTarget(kForce); });
+    if (!palette || !isStillInFront)
+        return;
+    // A dialog of the palette has replaced the field as its target.
+    CMessenger* const field
+        = dynamic_cast<CPane*>(palette->Target()) ? nullptr : FindBelow(*palette, fTypedView);
+    HandleEvent([=] { field ? field->BecomeBullseye(kForce) : palette->BecomeTarget(kForce); });
 }
 
 void CDesktop::RaiseFrontWindow()

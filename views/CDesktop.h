@@ -16,6 +16,7 @@ class NSWindow;
 namespace Teskar {
 
 class CMainMenuBar;
+class CMessenger;
 class CWindow;
 enum class EMenuUpdate;
 
@@ -114,6 +115,8 @@ private:
     /// The palette that waits for the focus, and the document that was in front when it lost that
     CRetained<platform::NSWindow> fTypedPalette;
     CRetained<platform::NSWindow> fFrontDocument;
+    /// The view that had the focus in the palette; only for comparison
+    const CMessenger* fTypedView = nullptr;
 };
 
 } // namespace Teskar

@@ -702,6 +702,7 @@ TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
     palette.Open();
     CEditString& name = AddText(palette, 0, kName);
     CDialog dialog(&process, kWin_CanBullseye, CWindowState(0, { 200, 200 }, { 450, 300 }), kID_NULL);
+    CDialog own(&palette, kWin_CanBullseye, CWindowState(0, { 200, 200 }, { 450, 300 }), kID_NULL);
     Serve();
     const struct {
         const char* what;
@@ -717,6 +718,11 @@ TEST(CEditString, InAPaletteGetsWhatIsTypedAfterAnInterruption)
             [&] {
                 dialog.Open();
                 dialog.Close();
+            } },
+        { "a dialog of the palette",
+            [&] {
+                own.Open();
+                own.Close();
             } },
         { "a dialog that is closed while it runs",
             [&] {
