@@ -149,15 +149,12 @@ void NSWindow::SetWidgetFlags()
     if (fStyleMask & NSTitledWindowMask) {
         const NSApplication& application = *NSApplication::sharedApplication();
         const bool isModal = application.IsModal(*this);
-        // GNOME keeps tools in front of everything but dialogs.
-        const auto isTool = [](const NSWindow* each) { return each->Widget()->windowType() == Qt::Tool; };
-        const bool isDialog = isModal && std::ranges::any_of(application.windows(), isTool);
-        flags = (isFloatingPanel() ? Qt::Tool
-                        : isDialog ? Qt::Dialog
-                                   : Qt::Window)
-            | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
-        // Desktops keep tools in front of one window at most. This flag keeps them in front of all windows,
-        // even those of other programs, so it is only set while this one is active.
+        flags = Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
+        // Qt's own type for palettes ties them to the documents that were open when they appeared. While
+        // another one is in front, KDE would hide them.
+        fWidget->setAttribute(Qt::WA_X11NetWmWindowTypeUtility, isFloatingPanel());
+        // This flag keeps palettes in front of all windows, even those of other programs, so it is only set
+        // while this one is active.
         flags.setFlag(Qt::WindowStaysOnTopHint,
             isFloatingPanel() && application.isActive() && !application.modalWindow());
         flags.setFlag(Qt::WindowCloseButtonHint, fStyleMask & NSClosableWindowMask || isModal);
