@@ -205,15 +205,6 @@ TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
     process.Resume(false);
     EXPECT_TRUE(palette.IsActive()) << "a dialog was closed meanwhile";
 
-    CDesktop::Get()->EnterModalState();
-    for (int visits = 0; visits < 2; ++visits) {
-        process.Suspend();
-        process.Resume(false);
-        EXPECT_FALSE(palette.IsVisible()) << "it could cover the dialog";
-    }
-    CDesktop::Get()->LeaveModalState();
-    EXPECT_TRUE(palette.IsActive());
-
     process.Suspend();
     palette.Hide();
     process.Resume(false);

@@ -324,8 +324,10 @@ void CWindow::DoSuspend()
 void CWindow::DoResume(bool flag)
 {
     CExecutable::DoResume(flag);
-    if (IsFloating()) {
-        UpdatePalette();
+    if (fStateBits.Has(kWasHiddenBySuspend)) {
+        Show();
+        // A dialog may have opened or closed in the meantime.
+        ShareActivation(ShouldBeActive());
     } else if (fStateBits.Has(kWasActiveAtSuspend)) {
         fStateBits.Clear(kWasActiveAtSuspend);
         Activate();

@@ -428,7 +428,6 @@ private:
     void ForgetUpdates();
     bool FollowPortSize();
     void ReportNewPlace();
-    void UpdatePalette();
     platform::NSSize MinimumFrameSize() const;
     bool WantsTarget() const;
     template <typename Fits> CWindowButton* FindButton(Fits fits) const;

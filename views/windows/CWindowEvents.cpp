@@ -5,7 +5,6 @@
 #include "app/CProcess.h"
 #include "app/DisposeLater.h"
 #include "foundation/CReporter.h"
-#include "platform/desktop/NSApplication.h"
 #include "platform/desktop/NSEvent.h"
 #include "platform/desktop/NSWindow.h"
 #include "views/CButtonControl.h"
@@ -97,26 +96,13 @@ void CWindow::UpdatePalettes()
 {
     // Hooks may fail, or close other palettes, whose native windows then last until the end of this event.
     const CEventScope event;
-    const auto windows = platform::NSApplication::sharedApplication()->windows();
-    for (const platform::NSWindow* native : windows) {
+    for (const platform::NSWindow* native : platform::NSWindowList()) {
         Guarded([native] {
             CWindow* const window = OSWinToWindow(native);
             if (window && window->WantsSelectClicks())
-                window->UpdatePalette();
+                window->ShareActivation(window->ShouldBeActive());
         });
     }
-}
-
-void CWindow::UpdatePalette()
-{
-    const CProcess* const process = CProcess::Get();
-    const bool canWork = process && process->IsFrontProcess() && !CDesktop::Get()->InModalState();
-    // If it came back while a dialog is open, some desktops would keep it in front of that.
-    if (canWork && fStateBits.Has(kWasHiddenBySuspend))
-        Show();
-    // If it is collapsed, this is done when it is expanded.
-    if (fOSWindow && fOSWindow->isVisible())
-        ShareActivation(ShouldBeActive());
 }
 
 void CWindow::Select()

@@ -405,7 +405,7 @@ THandlerStatus CWindow::HandleWindowCollapsed(const THandlerInfo&)
 THandlerStatus CWindow::HandleWindowExpanded(const THandlerInfo&)
 {
     SetNormalized();
-    // Some desktops collapse palettes while a dialog is open.
+    // A dialog may have opened or closed in the meantime.
     if (WantsSelectClicks())
         ShareActivation(ShouldBeActive());
     ReportNewPlace();
