@@ -3,10 +3,10 @@
 
 packages=(
     cmake ninja-build ccache g++ pkg-config qt6-base-dev qt6-wayland fonts-dejavu-core libicu-dev libexiv2-dev
-    zlib1g-dev libjpeg-dev libpng-dev libtiff-dev
+    zlib1g-dev libjpeg-dev libpng-dev libtiff-dev libxcb1-dev
 )
 test_packages=(libgtest-dev libgmock-dev locales)
-libraries=(Qt6Widgets icu-uc exiv2 zlib libjpeg libpng libtiff-4) # As pkg-config knows them
+libraries=(Qt6Widgets icu-uc exiv2 zlib libjpeg libpng libtiff-4 xcb) # As pkg-config knows them
 
 # Whether this user can build here. Others can only run what has been built.
 may_build() {

@@ -149,12 +149,11 @@ void NSWindow::SetWidgetFlags()
     if (fStyleMask & NSTitledWindowMask) {
         const NSApplication& application = *NSApplication::sharedApplication();
         const bool isModal = application.IsModal(*this);
+        // Not `Qt::Tool`: that ties palettes to the documents that were open when they appeared, and KDE
+        // hides them while another one is in front.
         flags = Qt::Window | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint;
-        // Qt's own type for palettes ties them to the documents that were open when they appeared. While
-        // another one is in front, KDE would hide them.
-        fWidget->setAttribute(Qt::WA_X11NetWmWindowTypeUtility, isFloatingPanel());
         // This flag keeps palettes in front of all windows, even those of other programs, so it is only set
-        // while this one is active.
+        // while this program is active.
         flags.setFlag(Qt::WindowStaysOnTopHint,
             isFloatingPanel() && application.isActive() && !application.modalWindow());
         flags.setFlag(Qt::WindowCloseButtonHint, fStyleMask & NSClosableWindowMask || isModal);

@@ -155,6 +155,7 @@ void NSWindow::Appear()
     fRectWhenShown = fContentRect;
     fWidget->show();
     LetInputThrough(*fWidget->windowHandle());
+    fPeer->UpdateTaskbars();
     ActivateKeyWindow();
 }
 

@@ -5,11 +5,15 @@
 #include "platform/desktop/NSWindow.h"
 
 #include <QEvent>
+#include <QGuiApplication>
 #include <QTimer>
 #include <QWidget>
 #include <QWindow>
+#include <xcb/xcb.h>
 
+#include <cstdlib>
 #include <memory>
+#include <string_view>
 #include <utility>
 
 namespace platform {
@@ -21,6 +25,14 @@ namespace {
 constexpr int kEndOfChange = 200;
 /// How long a window manager can take to move a window.
 constexpr double kAnswerTime = 0.5;
+
+xcb_atom_t Atom(xcb_connection_t* connection, std::string_view name)
+{
+    const auto request = xcb_intern_atom(connection, false, uint16_t(name.size()), name.data());
+    const std::unique_ptr<xcb_intern_atom_reply_t, decltype(&std::free)> reply(
+        xcb_intern_atom_reply(connection, request, nullptr), &std::free);
+    return reply ? reply->atom : xcb_atom_t(XCB_ATOM_NONE);
+}
 
 } // namespace
 
@@ -92,6 +104,30 @@ void WindowPeer::SetFlags(uint32_t desktopFlags)
         widget.windowHandle()->setFlags(flags);
     } else
         widget.setWindowFlags(flags);
+}
+
+void WindowPeer::UpdateTaskbars()
+{
+    const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
+    // Qt's offscreen platform has no connection.
+    xcb_connection_t* const connection = x11 ? x11->connection() : nullptr;
+    // Other floating panels are mostly popups, which aren't in taskbars anyway.
+    const bool isPalette = fWindow->isFloatingPanel() && fWindow->styleMask() & NSTitledWindowMask;
+    if (!connection || !isPalette)
+        return;
+    const xcb_window_t root = xcb_setup_roots_iterator(xcb_get_setup(connection)).data->root;
+    constexpr uint32_t kManager = XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT | XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY;
+    for (const char* state :
+        { "_NET_WM_STATE_SKIP_TASKBAR", "_NET_WM_STATE_SKIP_PAGER", "_KDE_NET_WM_STATE_SKIP_SWITCHER" }) {
+        xcb_client_message_event_t message{};
+        message.response_type = XCB_CLIENT_MESSAGE;
+        message.format = 32;
+        message.window = xcb_window_t(fWindow->Widget()->windowHandle()->winId());
+        message.type = Atom(connection, "_NET_WM_STATE");
+        message.data.data32[0] = !fWindow->isMiniaturized(); // 1 adds the state, 0 removes it
+        message.data.data32[1] = Atom(connection, state);
+        xcb_send_event(connection, false, root, kManager, reinterpret_cast<const char*>(&message));
+    }
 }
 
 void WindowPeer::ExpectChanges()
@@ -257,6 +293,7 @@ void WindowPeer::FollowState()
     if (isMinimized == std::exchange(fWasMinimized, isMinimized))
         return;
     ExpectChanges();
+    UpdateTaskbars();
     NSWindow& window = *fWindow;
     const Kept kept(&window);
     if (isMinimized)

@@ -27,6 +27,9 @@ public:
     void Place(const QRect& geometry, bool isResizable);
     /// Takes Qt's flags.
     void SetFlags(uint32_t flags);
+    /// Under X11, keeps palettes out of taskbars and Alt+Tab, except while they are minimised. Call this each
+    /// time the window is shown, since desktops forget it when a window is hidden.
+    void UpdateTaskbars();
     /// Attributes changes in the next moments to the window manager, not the user.
     void ExpectChanges();
     /// Attributes further changes to the user.
