@@ -201,6 +201,10 @@ TEST(CWindow, PalettesHideWhileTheProcessIsSuspended)
 
     CDesktop::Get()->EnterModalState();
     process.Suspend();
+    process.Resume(false);
+    EXPECT_TRUE(palette.IsVisible()) << "a dialog is open";
+    EXPECT_FALSE(palette.IsActive()) << "a dialog is open";
+    process.Suspend();
     CDesktop::Get()->LeaveModalState();
     process.Resume(false);
     EXPECT_TRUE(palette.IsActive()) << "a dialog was closed meanwhile";
