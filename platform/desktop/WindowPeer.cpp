@@ -117,14 +117,14 @@ void WindowPeer::UpdateTaskbars()
         return;
     const xcb_window_t root = xcb_setup_roots_iterator(xcb_get_setup(connection)).data->root;
     constexpr uint32_t kManager = XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT | XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY;
+    xcb_client_message_event_t message{};
+    message.response_type = XCB_CLIENT_MESSAGE;
+    message.format = 32;
+    message.window = xcb_window_t(fWindow->Widget()->windowHandle()->winId());
+    message.type = Atom(connection, "_NET_WM_STATE");
+    message.data.data32[0] = !fWindow->isMiniaturized(); // 1 adds the state, 0 removes it
     for (const char* state :
         { "_NET_WM_STATE_SKIP_TASKBAR", "_NET_WM_STATE_SKIP_PAGER", "_KDE_NET_WM_STATE_SKIP_SWITCHER" }) {
-        xcb_client_message_event_t message{};
-        message.response_type = XCB_CLIENT_MESSAGE;
-        message.format = 32;
-        message.window = xcb_window_t(fWindow->Widget()->windowHandle()->winId());
-        message.type = Atom(connection, "_NET_WM_STATE");
-        message.data.data32[0] = !fWindow->isMiniaturized(); // 1 adds the state, 0 removes it
         message.data.data32[1] = Atom(connection, state);
         xcb_send_event(connection, false, root, kManager, reinterpret_cast<const char*>(&message));
     }
